@@ -4,7 +4,7 @@ import type { ProvisionalLine } from '../../src/records/provisional';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { text } from '../input';
-import { similarityTo } from '../tasks/similarity';
+import { resembling } from '../tasks/sameThing';
 
 const names = z.array(text).max(100).optional();
 export const lineNames = z.object({
@@ -82,12 +82,9 @@ export async function syncLines(
 
 /** A line that was written on stays what it is: done, put off, tied to somebody. */
 function takeRewritten(gone: Stored[], text: string): Stored | undefined {
-  const likeness = similarityTo(text);
-  const [closest] = gone
-    .map((line, index) => ({ index, likeness: likeness(line.text) }))
-    .filter((line) => line.likeness >= SAME_LINE)
-    .sort((a, b) => b.likeness - a.likeness);
-  return closest && gone.splice(closest.index, 1)[0];
+  const before = resembling(gone, text, { textOf: (line) => line.text, least: SAME_LINE });
+  const same = before.find(({ telling }) => telling === 'same')?.row;
+  return same && gone.splice(gone.indexOf(same), 1)[0];
 }
 
 function update(db: Database, before: Stored, key: string, line: GivenLine): Promise<number> {

@@ -51,6 +51,11 @@ test('a line is a provisional task from its note until its day is closed, and ag
     { id: second.id, text: lines[1]?.text, done: true, due_date: '2026-03-31' },
   ]);
 
+  // Another thing in its place isn't done.
+  lines[1] = { text: 'Pagar el alquiler de junio' };
+  await call('sync-note-lines', { date, lines });
+  expect(await provisional()).toMatchObject([{ id: first.id }, { done: false, due_date: null }]);
+
   const tasks = [{ title: 'Llamar a Ana por el contrato', line: 'Llamar a Ana' }];
   await call('close-day-note', { date, tasks });
   expect(await provisional()).toEqual([]);

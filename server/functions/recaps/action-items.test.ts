@@ -71,6 +71,43 @@ test('a second search repeats nothing and revives nothing', async () => {
   expect(await leftovers()).toMatchObject({ rows: [], buscado: true });
 });
 
+test('things that differ in a name or a month are all kept, and found once', async () => {
+  const titles = ['a Marta', 'a Javier', 'a Lucía', 'de marzo'].map(
+    (rest) => `Mandar el contrato ${rest}`,
+  );
+  meeting = await makeRecap([...titles, 'Enviar el contrato a Marta'].join('\n'));
+  const found = async () => (await leftovers()).rows.map(({ title }) => title);
+  expect(await found()).toEqual(titles);
+  await call('extract-recap-actionables', { meeting_id: meeting });
+  expect(await found()).toEqual(titles);
+});
+
+test('whoever was missing in the atlas gets their things with the next search', async () => {
+  meeting = await makeRecap('Renata: pedir los guantes');
+  expect((await first()).person).toBeNull();
+  await entity(server, team.workspaceId, 'Renata');
+  await call('extract-recap-actionables', { meeting_id: meeting });
+  const { rows } = await leftovers();
+  expect(rows).toMatchObject([{ person: { canonical_name: 'Renata' } }]);
+});
+
+test('a decision that changes an older one says so, and both are remembered', async () => {
+  await makeRecap(
+    '📌 El presupuesto del portal es de 100 mil\n📌 Seguir con el hosting de siempre',
+  );
+  meeting = await makeRecap(
+    '📌 El presupuesto del portal es de 250 mil\n📌 No seguir con el hosting de siempre',
+  );
+  const { decisiones } = await leftovers();
+  expect(decisiones.map(({ relation, ref_title }) => [relation, ref_title])).toEqual([
+    ['cambia', 'El presupuesto del portal es de 100 mil'],
+    ['cambia', 'Seguir con el hosting de siempre'],
+  ]);
+  const { definitions } = await call('get-definitions', { workspace_id: team.workspaceId }, 'GET');
+  const remembered = definitions.map(({ title }: { title: string }) => title);
+  expect(remembered).toContain('El presupuesto del portal es de 250 mil');
+});
+
 test('whose it is goes with it into the task, and changes there', async () => {
   const [ana, eva, delta, beta] = [
     await entity(server, team.workspaceId, 'Ana Paz'),
@@ -122,6 +159,8 @@ test('decisions are kept at once, and one that was taken before points to it', a
 test('a milestone that tells of an open task can close it', async () => {
   const title = 'Renovar el dominio del portal';
   const { id } = await call('create-task', { workspace_id: team.workspaceId, title });
+  meeting = await makeRecap('🏁 Ana renovó el dominio de la tienda');
+  expect((await leftovers()).hitos).toMatchObject([{ relation: null }]);
   meeting = await makeRecap('🏁 Ana renovó el dominio del portal');
   const [milestone] = (await leftovers()).hitos;
   expect(milestone).toMatchObject({ ref_title: title, ref_task_status: 'pending' });
@@ -165,22 +204,28 @@ test('what a recap left behind is counted, and goes with it when recaps are merg
   expect((await counts())[merged.id]).toEqual({ tasks: 1, pending: 1 });
 });
 
+const writeBox = (text: string, checked: boolean) => {
+  const box = { type: 'checkListItem', props: { checked }, content: [{ type: 'text', text }] };
+  return call('update-meeting', { id: meeting, notes: JSON.stringify([box]) }, 'PUT');
+};
+
+test('a box that is ticked in the summary closes nothing that is another’s or about somebody else', async () => {
+  const marta = await entity(server, team.workspaceId, 'Marta Sosa');
+  meeting = await makeRecap('Mandar el contrato a Marta\nCompletar la encuesta');
+  const [, survey] = (await leftovers()).rows;
+  const { actionable_id } = survey ?? {};
+  await call('relate-action-item', { actionable_id, tipo: 'person', principal: marta });
+  const open = async () => (await leftovers()).rows.filter(({ accepted }) => !accepted).length;
+  await writeBox('Mandar el contrato a Javier', true);
+  await writeBox('Javier: completar la encuesta', true);
+  expect(await open()).toBe(2);
+  await writeBox('Marta: completar la encuesta', true);
+  expect(await open()).toBe(1);
+});
+
 test('a box that is ticked in the summary closes its action item, and opens it again', async () => {
   const write = (checked: boolean) =>
-    call(
-      'update-meeting',
-      {
-        id: meeting,
-        notes: JSON.stringify([
-          {
-            type: 'checkListItem',
-            props: { checked },
-            content: [{ type: 'text', text: 'Ana: mandar la propuesta a Acme (→ 13/03)' }],
-          },
-        ]),
-      },
-      'PUT',
-    );
+    writeBox('Ana: mandar la propuesta a Acme (→ 13/03)', checked);
   await write(false);
   expect(await first()).toMatchObject({ accepted: false });
   await write(true);

@@ -66,6 +66,7 @@ export async function foundByModel(
     found.proposals.push(
       ...answer.tasks.map(({ title, who, about, due, clear, main }) => ({
         title,
+        who: who?.[0]?.trim() || null,
         entityIds: idsOf(about, who),
         dueDate: due ?? null,
         clarity: clear ? (2 as const) : (1 as const),

@@ -21,14 +21,15 @@ export function foundByRules({ sentences, atlas, day }: RecapMaterial): FoundInR
     const kept = new Set(ranked.slice(0, most));
     return all.filter((sentence) => kept.has(sentence));
   };
-  const personOf = (sentence: HeardSentence) => atlas.personCalled(whoDoes(sentence) ?? '')?.id;
   return {
     proposals: best('T', MOST.tasks, 1).map((sentence): FoundProposal => {
-      const person = personOf(sentence);
+      const who = whoDoes(sentence);
+      const person = atlas.personCalled(who ?? '');
       const knowledge = knowledgeOf(sentence);
       return {
         ...knowledge,
-        entityIds: [...new Set([...(person ? [person] : []), ...knowledge.entityIds])],
+        who: person?.canonical_name ?? who,
+        entityIds: [...new Set([...(person ? [person.id] : []), ...knowledge.entityIds])],
         dueDate: dueDateOf(sentence, day),
         // Words taken out of a conversation are half clear at best.
         clarity: sentence.isNoted ? sentence.clarity : 1,

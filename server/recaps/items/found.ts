@@ -11,6 +11,8 @@ export interface FoundKnowledge {
 }
 
 export interface FoundProposal extends FoundKnowledge {
+  /** Who does it, also where the atlas doesn't know them. */
+  who: string | null;
   dueDate: string | null;
   clarity: 0 | 1 | 2;
   relevance: 'key' | 'secondary' | null;

@@ -40,7 +40,7 @@ export function confusionsIn({ sentences, atlas }: Pick<RecapMaterial, 'sentence
 }
 
 /** "Tomás" and "Tomás Quiroga", "Tomás Quiroga" and "Tomas Kiroga", but not "Ana Paz" and "Ana Ruiz". */
-function areAlike(one: string, other: string): boolean {
+export function areAlike(one: string, other: string): boolean {
   const [a, b] = [one, other].map((name) => plegar(name).split(' '));
   if (!a || !b) return false;
   if (a.length === 1 || b.length === 1) return a[0] === b[0];

@@ -3,29 +3,25 @@ import { noteDefinition } from '../../atlas/history';
 import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
 import { requireStaying } from '../../moving/staying';
-import { similarityTo } from '../../tasks/similarity';
+import { resembling, type Telling } from '../../tasks/sameThing';
 import type { RecapMaterial } from '../material';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
-import { confusionsIn } from './people';
+import { areAlike, confusionsIn } from './people';
 
-/** From here on two titles say the same. */
-const SAME = 0.75;
+/** From here on two titles may say the same. */
+const ALIKE = 0.75;
 /** "Mandar la propuesta" and "Ana mandó la propuesta" */
-const SAME_DEED = 0.55;
+const ALIKE_DEED = 0.55;
 
 interface Titled {
   id: number;
   title: string;
 }
 
-function closest<Row extends Titled>(rows: readonly Row[], title: string, least = SAME) {
-  const likeness = similarityTo(title);
-  const [best] = rows
-    .map((row) => ({ row, likeness: likeness(row.title) }))
-    .filter((row) => row.likeness >= least)
-    .sort((a, b) => b.likeness - a.likeness);
-  return best?.row;
-}
+const alike = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
+  resembling(rows, title, { textOf: (row) => row.title, least });
+const same = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
+  alike(rows, title, least).flatMap(({ row, telling }) => (telling === 'same' ? row : []));
 
 /**
  * Stores what a recap was found to leave behind, and answers the milestones that became tasks. What it had
@@ -51,33 +47,62 @@ export async function storeFound(
   return storeMilestones(db, recap, found.milestones, openTasks);
 }
 
+interface Known extends Titled {
+  /** Whose it is by now. */
+  person: string | null;
+  /** Nobody has decided about it yet. */
+  is_open: boolean;
+  /** Whom this search found it for. */
+  foundFor?: string | null;
+}
+
 async function storeProposals(
   db: Database,
   meetingId: number,
   found: readonly FoundProposal[],
   openTasks: readonly Titled[],
 ): Promise<void> {
-  const known = await db.many<Titled>(
-    sql`select id, title from action_items where meeting_id = ${meetingId}`,
-  );
-  for (const { title, entityIds, dueDate, clarity, relevance } of found) {
-    if (closest(known, title)) continue;
-    const duplicate = closest(openTasks, title)?.id ?? null;
-    const item = await db.maybe<Titled>(sql`
+  const known = await db.many<Known>(sql`
+    select id, title, not accepted and not discarded as is_open, (
+      select canonical_name from action_item_entities
+      join knowledge_entities entity on entity.id = entity_id
+      where item_id = item.id and type = 'person' and deleted_at is null order by place limit 1
+    ) as person
+    from action_items item where meeting_id = ${meetingId} order by id`);
+  for (const { title: told, who, entityIds, dueDate, clarity, relevance } of found) {
+    const before = same(known, told);
+    const isFor = (name: string | null | undefined) => Boolean(who && name && areAlike(who, name));
+    // Somebody may have given it to another person since: only what one search finds for two people is two things.
+    const item =
+      before.find(({ person }) => isFor(person)) ??
+      before.find(({ foundFor }) => !foundFor || !who || isFor(foundFor));
+    if (item) {
+      item.foundFor ??= who;
+      // Somebody may have added to the atlas who was missing there.
+      if (item.is_open && !item.person) await tie(db, item.id, entityIds);
+      continue;
+    }
+    const title = before.length > 0 ? `${who}: ${told}` : told;
+    const duplicate = same(openTasks, title)[0]?.id ?? null;
+    const added = await db.maybe<Titled>(sql`
       insert into action_items
         (meeting_id, title, title_key, due_date, clarity, relevance, duplicate_id)
       values (${meetingId}, ${title}, ${claveSinAcentos(title)}, ${dueDate}, ${clarity}, ${relevance},
         ${duplicate})
       on conflict do nothing returning id, title`);
-    if (!item) continue;
-    known.push(item);
-    await db.run(sql`
-      insert into action_item_entities (item_id, entity_id, place)
-      select ${item.id}::bigint, entity.id, place
-      from unnest(${entityIds}::bigint[]) with ordinality as given(id, place)
-      join knowledge_entities entity on entity.id = given.id and entity.deleted_at is null`);
+    if (!added) continue;
+    known.push({ ...added, person: who, foundFor: who, is_open: false });
+    await tie(db, added.id, entityIds);
   }
 }
+
+const tie = (db: Database, itemId: number, entityIds: readonly number[]) =>
+  db.run(sql`
+    insert into action_item_entities (item_id, entity_id, place)
+    select ${itemId}::bigint, entity.id, place
+    from unnest(${entityIds}::bigint[]) with ordinality as given(id, place)
+    join knowledge_entities entity on entity.id = given.id and entity.deleted_at is null
+    on conflict do nothing`);
 
 async function storeDecisions(
   db: Database,
@@ -89,13 +114,17 @@ async function storeDecisions(
     where workspace_id = ${workspaceId} and meeting_id is distinct from ${meetingId}
     order by id desc limit 2000`);
   for (const { title, entityIds } of await unseen(db, meetingId, 'decision', found)) {
-    const same = closest(older, title)?.id;
+    const before = alike(older, title);
+    const of = (wanted: Telling) => before.find(({ telling }) => telling === wanted)?.row.id;
+    const [known, changed = null] = [of('same'), of('changed')];
     const id =
-      same ?? (await insertDecision(db, { workspaceId, meetingId, day, title, entityIds }));
+      known ?? (await insertDecision(db, { workspaceId, meetingId, day, title, entityIds }));
+    const relation = known ? 'existe' : changed && 'cambia';
     await db.run(sql`
-      insert into recap_findings (meeting_id, kind, title, title_key, definition_id, relation)
-      values (${meetingId}, 'decision', ${title}, ${claveSinAcentos(title)}, ${id},
-        ${same ? 'existe' : null})
+      insert into recap_findings
+        (meeting_id, kind, title, title_key, definition_id, relation, changes_id)
+      values (${meetingId}, 'decision', ${title}, ${claveSinAcentos(title)}, ${id}, ${relation},
+        ${known ? null : changed})
       on conflict do nothing`);
   }
 }
@@ -128,7 +157,7 @@ async function storeMilestones(
   const made: number[] = [];
   for (const { title, entityIds } of await unseen(db, meetingId, 'hito', found)) {
     // It may tell of a task that nobody has ticked off.
-    const open = closest(openTasks, title, SAME_DEED)?.id;
+    const open = same(openTasks, title, ALIKE_DEED)[0]?.id;
     const id =
       open ?? (await insertMilestone(db, { workspaceId, meetingId, day, title, entityIds }, date));
     if (!open) made.push(id);
@@ -166,7 +195,7 @@ async function unseen(
   const known = await db.many<Titled>(sql`
     select id, title from recap_findings where meeting_id = ${meetingId} and kind = ${kind}`);
   return found.filter((each) => {
-    if (closest(known, each.title)) return false;
+    if (same(known, each.title).length > 0) return false;
     known.push({ id: 0, title: each.title });
     return true;
   });

@@ -1,23 +1,66 @@
+import type { EntityTypeKey } from '../../../src/records/entity';
+import { isName } from '../../../src/records/lines/names';
 import { textoDeRenglones } from '../../../src/records/lines/noteText';
 import { splitNoteLines } from '../../../src/records/lines/outline';
+import { isInfinitive, LABEL } from '../../../src/records/lines/words';
 import { claveSinAcentos } from '../../../src/records/names';
+import { plegar } from '../../../src/records/search';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { taskChanges } from '../../tasks/changes';
-import { similarityTo } from '../../tasks/similarity';
+import { resembling } from '../../tasks/sameThing';
 import { isOurs } from '../../tools/ties';
 import { acceptItem, type Deciding, unacceptItem } from './decide';
+import { areAlike } from './people';
 
 interface Item {
   id: number;
-  title: string;
+  titles: string[];
   accepted: boolean;
   task_id: number | null;
   milestone: boolean | null;
+  is_done: boolean;
+  /** Whose it is and what it belongs to. */
+  entities: { type: EntityTypeKey; names: string[] }[];
 }
 
+const itemsOf = (db: Database, meetingId: number) =>
+  db.many<Item>(sql`
+    select item.id, array_remove(array[item.title, task.title], null) as titles, accepted, task_id,
+      milestone, coalesce(accepted and status = 'completed', false) as is_done,
+      array(
+        select json_build_object('type', type, 'names', canonical_name || aliases)
+        from knowledge_entities entity
+        where deleted_at is null and (entity.id = assignee_entity_id
+          or entity.id in (select entity_id from action_item_entities where item_id = item.id)
+          or entity.id in (select entity_id from task_entities where task_id = task.id))) as entities
+    from action_items item left join tasks task on task.id = task_id and task.deleted_at is null
+    where meeting_id = ${meetingId} and not discarded order by item.id`);
+
 /** The line tells the same in other words, with who does it and by when. */
-const SAME = 0.6;
+const ALIKE = 0.6;
+
+function itemOfLine(items: readonly Item[], line: string): Item | undefined {
+  const told = line.replace(/^[^:]{2,40}: |(?<!\s)\s*\([^()]*\)$/g, '');
+  const who = doerOf(line);
+  const isTheirs = ({ entities }: Item) =>
+    !who ||
+    !entities.some(({ type }) => type === 'person') ||
+    entities.some(({ names }) => names.some((name) => areAlike(who, name)));
+  const titles = items
+    .filter(isTheirs)
+    .flatMap((item) => item.titles.map((title) => ({ item, title })));
+  return resembling(titles, told, { textOf: ({ title }) => title, least: ALIKE }).find(
+    ({ telling }) => telling === 'same',
+  )?.row.item;
+}
+
+/** "Ana: mandar la propuesta (→ 12/03, min 4)" or "Mandar la propuesta (Ana)", but not "Comprar: pan". */
+function doerOf(line: string): string | null {
+  const name = /^([^:]{2,40}): /.exec(line)?.[1] ?? /\(([^(),]+)[^()]*\)$/.exec(line)?.[1] ?? '';
+  const [first = ''] = plegar(name).split(' ');
+  return isName(name) && !isInfinitive(first) && !LABEL.test(plegar(name)) ? name : null;
+}
 
 /**
  * Does to what a recap left behind what somebody did to the boxes of its summary. Answers the tasks that
@@ -34,22 +77,26 @@ export async function followTicks(
     ([key, { isDone }]) => isDone !== (was.get(key)?.isDone ?? false),
   );
   if (changed.length === 0) return [];
-  const items = await db.many<Item>(sql`
-    select item.id, coalesce(task.title, item.title) as title, accepted, task_id, milestone
-    from action_items item left join tasks task on task.id = task_id and task.deleted_at is null
-    where meeting_id = ${meetingId} and not discarded`);
+  const items = await itemsOf(db, meetingId);
   const tasks: number[] = [];
   for (const [, { text, isDone }] of changed) {
-    const likeness = similarityTo(text);
-    const [closest] = items
-      .map((item) => ({ item, likeness: likeness(item.title) }))
-      .filter((each) => each.likeness >= SAME)
-      .sort((a, b) => b.likeness - a.likeness);
-    const taskId = closest && (await mark(db, acting, closest.item, isDone));
+    const item = itemOfLine(items, text);
+    const taskId = item && (await mark(db, acting, item, isDone));
     if (taskId) tasks.push(taskId);
   }
   return tasks;
 }
+
+/** A new summary in which the boxes of what is done already are ticked: an empty one would open it again. */
+export async function withTicks(db: Database, meetingId: number, summary: string): Promise<string> {
+  const items = await itemsOf(db, meetingId);
+  if (!items.some((item) => item.is_done)) return summary;
+  return summary.replace(EMPTY_BOX, (line, begin: string, text: string) =>
+    itemOfLine(items, text.replaceAll('**', ''))?.is_done ? `${begin}[x] ${text}` : line,
+  );
+}
+
+const EMPTY_BOX = /^(\s*- )\[ \]\s+(.*)$/gm;
 
 /** A proposal that is done goes down in the history, and is a proposal again when its box is emptied. */
 async function mark(
@@ -72,11 +119,5 @@ async function mark(
 
 function ticksOf(content: string): Map<string, { text: string; isDone: boolean }> {
   const lines = splitNoteLines(textoDeRenglones(content));
-  return new Map(
-    lines.map(({ text, hecha: isDone }) => [
-      claveSinAcentos(text),
-      // "Ana: mandar la propuesta (→ 12/03, min 4)"
-      { text: text.replace(/^[^:]{2,40}: |(?<!\s)\s*\([^()]*\)$/g, ''), isDone },
-    ]),
-  );
+  return new Map(lines.map(({ text, hecha: isDone }) => [claveSinAcentos(text), { text, isDone }]));
 }

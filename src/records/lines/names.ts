@@ -136,7 +136,7 @@ const COMMON = wordSet(`
   product diseno design desarrollo engineering administracion direccion directorio gerencia management logistica
   prensa comunicacion`);
 
-function isName(written: string): boolean {
+export function isName(written: string): boolean {
   const name = plegar(written);
   const isCommon = LEADING.has(name) || name.split(' ').every((word) => COMMON.has(word));
   return !isCommon && /^\p{Lu}\p{Ll}/u.test(written);
