@@ -10,6 +10,7 @@ import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { noteFilesIn } from '../storage/named';
 import { assetPathsIn } from '../storage/names';
+import { withTicks } from './items/ticked';
 import type { RecapMaterial } from './material';
 import { modelSummary, type SummaryWishes } from './modelSummary';
 import { ruleSummary } from './ruleSummary';
@@ -33,7 +34,11 @@ export async function writeSummary(
         onText: (content) => send({ choices: [{ delta: { content } }] }),
       })
     : ruled(recap, wishes);
-  const summary = stripPlaceholderValues(withoutFence(written));
+  const summary = await withTicks(
+    services.db,
+    recap.id,
+    stripPlaceholderValues(withoutFence(written)),
+  );
   if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
   const name = automaticName(recap, summary, await zoneOf(services.db, userId));
   // Whoever brought an address into the words that are summed up needn't be able to see the file.

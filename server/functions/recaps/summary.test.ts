@@ -123,6 +123,34 @@ describe('without a model', () => {
     });
   });
 
+  test('a summary that is written anew opens nothing that is done', async () => {
+    const id = await recap(team);
+    const summarise = async () => {
+      await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+      return (await read(team, id)).summary as string;
+    };
+    const save = (notes: string) => team.ana.call('update-meeting', { id, notes }, 'PUT');
+    const tasks = async () => {
+      const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      return body.data.rows.map((row: { task_status: string }) => row.task_status);
+    };
+    const boxes = (summary: string) =>
+      JSON.stringify(
+        [...summary.matchAll(/- \[(.)\] (.*)/g)].map(([, mark, text]) => ({
+          type: 'checkListItem',
+          props: { checked: mark === 'x' },
+          content: [{ type: 'text', text }],
+        })),
+      );
+    const first = await summarise();
+    await save(boxes(first));
+    await save(boxes(first.replace('[ ] Bruno', '[x] Bruno')));
+    const done = await tasks();
+    expect(done.filter((status: string) => status === 'completed')).toHaveLength(1);
+    await save(boxes(await summarise()));
+    expect(await tasks()).toEqual(done);
+  });
+
   test('whoever asked and left hears that it is there', async () => {
     const id = await recap(team, { name: 'Contrato' });
     await eventsOf(server, team.bruno, 'summarize-meeting', { meeting_id: id });
@@ -289,5 +317,22 @@ describe('with a model', () => {
     });
     await background.stop();
     await stopping.stop();
+  });
+
+  test('what two people have to do each is there for each, and once for both searches', async () => {
+    const id = await recap(team);
+    const task = (who: string) => ({ title: 'Completar la encuesta', who: [who], clear: true });
+    const tasks = ['Marta', 'Javier', 'Marta'].map(task);
+    model.says(({ text }) =>
+      text.includes('{"tasks"') ? JSON.stringify({ tasks }) : '# Encuesta',
+    );
+    for (const _ of ['first', 'second']) {
+      await team.ana.call('extract-recap-actionables', { meeting_id: id });
+      const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      expect(body.data.rows.map(({ title }: { title: string }) => title)).toEqual([
+        'Completar la encuesta',
+        'Javier: Completar la encuesta',
+      ]);
+    }
   });
 });
