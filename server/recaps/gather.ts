@@ -1,6 +1,6 @@
 import { classifyNote } from '../../src/records/lines/classify';
 import { findDates } from '../../src/records/lines/dates';
-import { guessNames } from '../../src/records/lines/names';
+import { guessNames, LIST_OF, withNamesAbove } from '../../src/records/lines/names';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
 import { clarityOf } from '../../src/records/lines/words';
@@ -47,7 +47,13 @@ export function hear(
 export function readNotes(content: string, atlas: KnownAtlas, date: string): HeardSentence[] {
   const find = entityFinder(atlas, { inAnyCase: true });
   const { sentences } = classifyNote({ text: textoDeRenglones(content), date, known: atlas.names });
-  return sentences.map(({ text, cls, hecha, dates, acc, ancestorTexts }) => ({
+  const namedIn = (line: string) =>
+    find(line).map((entity) => ({ entity, kind: LIST_OF[entity.type] }));
+  const entitiesOf = (text: string, headings: readonly string[]) => {
+    const named = withNamesAbove(namedIn(text), headings.map(namedIn));
+    return [...new Map(named.map(({ entity }) => [entity.id, entity])).values()];
+  };
+  return sentences.map(({ text, cls, hecha, dates, acc, headings }) => ({
     text,
     cls: cls === 'T' && hecha ? 'M' : cls,
     dates,
@@ -55,7 +61,7 @@ export function readNotes(content: string, atlas: KnownAtlas, date: string): Hea
     doer: null,
     second: null,
     isAbout: false,
-    entities: find(text, ...ancestorTexts),
+    entities: entitiesOf(text, headings),
     clarity: acc ?? 2,
     isNoted: true,
   }));

@@ -1,6 +1,6 @@
 import type { Aporte, AtlasPage } from '../../../src/records/atlas';
 import { classOf } from '../../../src/records/lines/classify';
-import { nameFinder } from '../../../src/records/lines/names';
+import { isOnlyNames, nameFinder } from '../../../src/records/lines/names';
 import { textoPlano } from '../../../src/records/lines/noteText';
 import { splitNoteLines, splitSentences } from '../../../src/records/lines/outline';
 import type { Meeting } from '../../../src/records/meeting';
@@ -85,9 +85,12 @@ type Found = Omit<Source, 'n'>;
 /** Words besides the name that a sentence needs to say anything. */
 const FEWEST = 3;
 
+const finderOf = ({ canonical_name, aliases }: EntityRow) =>
+  nameFinder({ people: [canonical_name, ...aliases], orgs: [], projects: [] });
+
 /** Whether a sentence says something about the entity, and doesn't only name it. */
-function telling({ canonical_name, aliases }: EntityRow): (text: string) => boolean {
-  const find = nameFinder({ people: [canonical_name, ...aliases], orgs: [], projects: [] });
+function telling(entity: EntityRow): (text: string) => boolean {
+  const find = finderOf(entity);
   return (text) => {
     const names = find(text);
     const named = names.reduce((sum, { at, end }) => sum + wordsIn(text.slice(at, end)), 0);
@@ -97,14 +100,17 @@ function telling({ canonical_name, aliases }: EntityRow): (text: string) => bool
 
 const wordsIn = (text: string) => text.match(/[\p{L}\p{N}]+/gu)?.length ?? 0;
 
-/** The sentences of lines that say something about the entity, or that hang from one that names it. */
-const linesOn = (text: string, tells: (text: string) => boolean): string[] =>
-  splitNoteLines(text).flatMap((line) => {
-    const isBelow = line.ancestorTexts.some((above) => tells(`${above} ${line.text}`));
+/** The sentences of lines that say something about the entity, or that are a part of one that names it. */
+function linesOn(text: string, entity: EntityRow): string[] {
+  const find = finderOf(entity);
+  const tells = telling(entity);
+  return splitNoteLines(text, (line) => isOnlyNames(line, find(line))).flatMap((line) => {
+    const isBelow = line.headings.some((above) => tells(`${above} ${line.text}`));
     return splitSentences(line.text)
       .map((sentence) => sentence.text)
       .filter((sentence) => isBelow || tells(sentence));
   });
+}
 
 async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
   const recaps = await db.many<
@@ -131,12 +137,18 @@ async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
       title: recap.name ?? '',
       date: recap.day,
       sentences: [
-        ...linesOn(textoPlano(recap.user_notes ?? ''), tells),
+        ...linesOn(textoPlano(recap.user_notes ?? ''), entity),
         ...spoken.map(({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text)),
       ],
     };
   });
 }
+
+const firstSentence = (text: string): string[] =>
+  splitNoteLines(text)
+    .flatMap((line) => splitSentences(line.text))
+    .map((sentence) => sentence.text)
+    .slice(0, 1);
 
 async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
   const documents = await db.many<{ id: number; name: string; day: string; content: string }>(sql`
@@ -144,17 +156,16 @@ async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
     from documents join document_entities on document_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by updated_at desc limit ${MOST.documents}`);
-  const tells = telling(entity);
   return documents.map(({ id, name, day, content }) => {
     const text = textoPlano(content ?? '');
-    const about = linesOn(text, tells);
+    const about = linesOn(text, entity);
     return {
       source_type: 'document',
       source_id: id,
       title: name,
       date: day,
       // All of it is about the entity: its beginning tells as much.
-      sentences: about.length > 0 ? about : linesOn(text, () => true).slice(0, 1),
+      sentences: about.length > 0 ? about : firstSentence(text),
     };
   });
 }
@@ -167,14 +178,13 @@ async function notesOn(db: Database, workspaceId: string, entity: EntityRow): Pr
     select date, content from daily_notes
     where workspace_id = ${workspaceId} and (${join(mentions, ' or ')})
     order by date desc limit ${MOST.notes}`);
-  const tells = telling(entity);
   return notes
     .map(({ date, content }) => ({
       source_type: 'daily_note' as const,
       source_id: date,
       title: '',
       date,
-      sentences: linesOn(textoPlano(content), tells),
+      sentences: linesOn(textoPlano(content), entity),
     }))
     .filter(({ sentences }) => sentences.length > 0);
 }

@@ -1,6 +1,6 @@
 import { plegar } from '../search';
 import { findDates } from './dates';
-import { guessNames, type KnownNames, type NamedInText, nameFinder } from './names';
+import { guessNames, isOnlyNames, type KnownNames, type NamedInText, nameFinder } from './names';
 import { type NoteLine, splitNoteLines, splitSentences } from './outline';
 import type { ClassifiedNote, ClassifiedSentence, FoundNames, SentenceClass } from './types';
 import {
@@ -61,7 +61,7 @@ const NOBODY: KnownNames = { people: [], orgs: [], projects: [] };
 export function classifyNote({ text, date, known = NOBODY }: NoteToRead): ClassifiedNote {
   const find = nameFinder(known);
   const firstNames = new Set(known.people.map((name) => plegar(name.split(' ')[0] ?? '')));
-  const lines = splitNoteLines(text);
+  const lines = splitNoteLines(text, (line) => isOnlyNames(line, find(line)));
   const sentences = lines.flatMap((line) =>
     sentencesOf(line).map(({ text: words, at }): ClassifiedSentence => {
       const cls = classOfLine(line, words, date);
@@ -80,7 +80,7 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
         ...byKind(namesIn(words, find, firstNames)),
         parentText: line.parentText,
         ancestorTexts: line.ancestorTexts,
-        heading: line.heading,
+        headings: line.headings,
       };
     }),
   );
@@ -105,7 +105,9 @@ function classOfLine(
 
 /** A task that others hang from only says what they are for. */
 function withoutHeadings(sentences: ClassifiedSentence[]): ClassifiedSentence[] {
-  const parents = new Set(sentences.filter(({ cls }) => cls === 'T').map(({ heading }) => heading));
+  const parents = new Set(
+    sentences.filter(({ cls }) => cls === 'T').map(({ headings }) => headings[0]),
+  );
   return sentences.map((sentence) =>
     sentence.cls === 'T' && !sentence.declarada && parents.has(sentence.text)
       ? { ...sentence, cls: 'N', acc: null }

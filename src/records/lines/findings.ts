@@ -1,6 +1,6 @@
 import type { DetectedEntities } from '../dailyNote';
 import { classifyNote, type NoteToRead } from './classify';
-import { nameFinder } from './names';
+import { type NamedInText, nameFinder, withNamesAbove } from './names';
 import type { ClassifiedSentence, FoundNames, IntelligenceItem } from './types';
 
 /** What a day's note holds, as the panel shows it and the closing of the day takes it over. */
@@ -20,7 +20,7 @@ export interface NoteReading extends DayFindings {
 
 export function readNote(note: NoteToRead): NoteReading {
   const { sentences, entities } = classifyNote(note);
-  const entidadesDelRenglon = lineNames(entities, sentences);
+  const entidadesDelRenglon = lineNames(entities);
   const marked = sentences.filter(({ cls }) => cls === 'T' || cls === 'D' || cls === 'M');
   const itemsOf = (wanted: string, itemOf: typeof taskOf) =>
     marked
@@ -36,25 +36,24 @@ export function readNote(note: NoteToRead): NoteReading {
   };
 }
 
-/**
- * Whom and what a line is about: those whom it names, or one of the lines that it hangs from. A list below
- * another task is about something else, unless it is a part of that task.
- */
-function lineNames(detected: FoundNames, sentences: readonly ClassifiedSentence[]) {
+/** Whom and what a line is about: those whom it names, and those of its headings. */
+function lineNames(detected: FoundNames) {
   const find = nameFinder(detected);
-  const tasks = new Set(sentences.filter(({ cls }) => cls === 'T').map(({ text }) => text));
-  return ({ people, orgs, projects, ancestorTexts, heading }: ClassifiedSentence): FoundNames => {
-    const above = ancestorTexts
-      .filter((text) => text === heading || !tasks.has(text))
-      .flatMap((text) => find(text));
-    const all = (own: readonly string[], kind: keyof FoundNames) => [
-      ...new Set([...own, ...above.filter((name) => name.kind === kind).map(({ name }) => name)]),
+  const found = new Map<string, NamedInText[]>();
+  const namesIn = (heading: string) => {
+    const names = found.get(heading) ?? find(heading);
+    found.set(heading, names);
+    return names;
+  };
+  return ({ people, orgs, projects, headings }: ClassifiedSentence): FoundNames => {
+    const own = Object.entries({ people, orgs, projects }).flatMap(([kind, names]) =>
+      names.map((name) => ({ kind, name })),
+    );
+    const all = withNamesAbove(own, headings.map(namesIn));
+    const of = (wanted: keyof FoundNames) => [
+      ...new Set(all.filter(({ kind }) => kind === wanted).map(({ name }) => name)),
     ];
-    return {
-      people: all(people, 'people'),
-      orgs: all(orgs, 'orgs'),
-      projects: all(projects, 'projects'),
-    };
+    return { people: of('people'), orgs: of('orgs'), projects: of('projects') };
   };
 }
 

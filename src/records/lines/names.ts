@@ -17,7 +17,7 @@ export interface NamedInText {
   end: number;
 }
 
-const LIST_OF = {
+export const LIST_OF = {
   person: 'people',
   organization: 'orgs',
   project: 'projects',
@@ -71,6 +71,33 @@ export function nameFinder(known: KnownNames): (text: string) => NamedInText[] {
     }
     return found;
   };
+}
+
+const JOINING = /^(?:[^\p{L}\p{N}]|\b(?:y|e|and)\b)*$/u;
+
+/** Whether a text is nothing but names, as a heading may be. */
+export function isOnlyNames(text: string, found: readonly Pick<NamedInText, 'at' | 'end'>[]) {
+  if (found.length === 0) return false;
+  const between = found.map(({ at }, index) => text.slice(found[index - 1]?.end ?? 0, at));
+  return [...between, text.slice(found.at(-1)?.end)].every((rest) => JOINING.test(rest));
+}
+
+const ONE_OF_EACH = new Set(['orgs', 'projects']);
+
+/**
+ * A line's own names and those of its headings, the nearest first. Whoever names a client or a project means that one,
+ * and no other from above.
+ */
+export function withNamesAbove<Name extends { kind: string }>(
+  own: readonly Name[],
+  above: readonly (readonly Name[])[],
+): Name[] {
+  const names = [...own];
+  for (const heading of above) {
+    const taken = new Set(names.map(({ kind }) => kind));
+    names.push(...heading.filter(({ kind }) => !(ONE_OF_EACH.has(kind) && taken.has(kind))));
+  }
+  return names;
 }
 
 function longestFrom(words: readonly RegExpExecArray[], first: number, start: Beginning) {

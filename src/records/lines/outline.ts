@@ -12,8 +12,11 @@ export interface NoteLine {
   parentText: string | null;
   /** All lines that it hangs from, the nearest first. */
   ancestorTexts: string[];
-  /** The line that it is a part of: one that stands further out, or ends in a colon. */
-  heading: string | null;
+  /**
+   * Those of them that it is a part of, the nearest first: a list is below the line before it, and yet only a part of it
+   * where that stands further out, ends in a colon, or is nothing but names.
+   */
+  headings: string[];
   /** Where its words begin in the text. */
   startIdx: number;
 }
@@ -27,8 +30,11 @@ const BOX = /^([\s\u200b]*(?:(?:[-*•]|\d+[.)])[ \t]+)?)\[[ xX]?\]\s*/;
 const TICKED = /\[[xX]\]/;
 
 /** The lines of a note's plain text. Bullets hang from the line above that stands further out, or has no bullet. */
-export function splitNoteLines(text: string): NoteLine[] {
-  const above: { text: string; depth: number; isBullet: boolean }[] = [];
+export function splitNoteLines(
+  text: string,
+  isOnlyNames: (text: string) => boolean = () => false,
+): NoteLine[] {
+  const above: Above[] = [];
   const lines: NoteLine[] = [];
   let start = 0;
   for (const line of text.split('\n')) {
@@ -50,6 +56,7 @@ export function splitNoteLines(text: string): NoteLine[] {
     const parent = above.at(-1);
     const ancestorTexts = above.map((each) => each.text).reverse();
     const own = words.trim();
+    const headings = parent ? headingsBelow(parent, depth, isOnlyNames) : [];
     lines.push({
       text: own,
       marker: unboxed.slice(desde, hasta).trim(),
@@ -57,12 +64,31 @@ export function splitNoteLines(text: string): NoteLine[] {
       hecha: TICKED.test(line.slice(0, line.length - words.length)),
       parentText: ancestorTexts[0] ?? null,
       ancestorTexts,
-      heading: parent && (parent.depth < depth || parent.text.endsWith(':')) ? parent.text : null,
+      headings,
       startIdx: at + line.length - words.trimStart().length,
     });
-    above.push({ text: own, depth, isBullet });
+    above.push({ text: own, depth, isBullet, headings });
   }
   return lines;
+}
+
+interface Above {
+  text: string;
+  depth: number;
+  isBullet: boolean;
+  headings: string[];
+  isOnlyNames?: boolean;
+}
+
+function headingsBelow(
+  parent: Above,
+  depth: number,
+  isOnlyNames: (text: string) => boolean,
+): string[] {
+  const { text, headings } = parent;
+  if (parent.depth < depth || text.endsWith(':')) return [text, ...headings];
+  parent.isOnlyNames ??= isOnlyNames(text);
+  return parent.isOnlyNames ? [text, ...headings] : headings;
 }
 
 const widthOf = (indent: string) =>

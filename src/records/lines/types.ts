@@ -34,8 +34,8 @@ export interface ClassifiedSentence {
   /** The line above it in the outline, and all lines above that one. */
   parentText: string | null;
   ancestorTexts: string[];
-  /** The line that this one is a part of. */
-  heading: string | null;
+  /** Those of them that this one is a part of. */
+  headings: string[];
 }
 
 export interface FoundNames {
