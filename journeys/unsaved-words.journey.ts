@@ -208,3 +208,44 @@ it('what is written in a form waits there, whatever takes the page, and Escape a
   await page.reload();
   await (await notes()).getByText('Preguntar por el plazo').waitFor();
 });
+
+it('what is done without a connection is done once, though the tab closes before that is back', async () => {
+  const page = await ana.open('/workspace');
+  for (const title of ['Regar', 'Barrer']) {
+    await call(page, 'create-task', { workspace_id: workspace, title });
+  }
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${workspace}`);
+  const row = (title: string) => page.locator('[data-task-id]').filter({ hasText: title });
+  await row('Regar').getByText('Regar').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Editar' }).click();
+  const comment = page.getByLabel('Escribí un comentario…');
+  await comment.fill('Mejor el lunes');
+  await ana.setOffline(true);
+  await comment.press('Enter');
+  await page.getByRole('dialog').getByText('Mejor el lunes').waitFor();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  for (const title of ['Regar las plantas', 'Regar todas las plantas']) {
+    await row('Regar')
+      .getByText(/^Regar/)
+      .dblclick();
+    await page.keyboard.type(title);
+    await page.keyboard.press('Enter');
+  }
+  await row('Barrer').getByRole('button', { name: 'Marcar como hecho' }).click();
+  await row('Barrer').waitFor({ state: 'hidden' });
+  await page.close();
+  await ana.setOffline(false);
+
+  const back = await ana.open(`/workspace?tab=tasks&ws=${workspace}`);
+  await back.getByText('Regar todas las plantas').waitFor();
+  const { db } = theStage.server.services;
+  const tasks = () =>
+    db.many(sql`
+      select title, status, (select count(*)::int from task_comments where task_id = tasks.id) as said
+      from tasks where workspace_id = ${workspace} order by id`);
+  await expect.poll(tasks).toEqual([
+    { title: 'Regar todas las plantas', status: 'pending', said: 1 },
+    { title: 'Barrer', status: 'completed', said: 0 },
+  ]);
+});

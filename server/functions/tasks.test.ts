@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Task } from '../../src/records/task';
 import { sql } from '../database/sql';
+import { answeredRequests } from '../jobs/answered-requests';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
 import { changesOf, makeTeam, type Team } from '../testing/team';
@@ -247,6 +248,11 @@ test('a request that is sent again is answered again, but done once, also where 
   for (const _ of [1, 2]) {
     expect((await team.bruno.call('delete-completed-task', gone, 'DELETE')).status).toBe(200);
   }
+  // A device may send it weeks later.
+  await server.services.db.run(sql`
+    update answered_requests set answered_at = now() - interval '29 days'`);
+  await answeredRequests.run(server.services, new Date(), new AbortController().signal);
+  expect((await send()).body.data).toEqual({ id });
   // An id says nothing about somebody else's requests.
   expect((await send(team.ana)).body.data.id).not.toBe(id);
   expect((await send(team.vera)).status).toBe(403);

@@ -6,8 +6,49 @@ const last = new Map<string, Promise<unknown>>();
  */
 export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>): Promise<Saved> {
   const key = String(id);
+  const before = turnAfter(key);
+  return taken(key, before ? before.then(save) : save());
+}
+
+/** Where a change takes turns, and when it is its own. */
+interface Turn {
+  key: string;
+  /** Null where it is now. */
+  comes: Promise<void> | null;
+}
+
+let begun: Turn | null = null;
+
+/**
+ * The same for a change that begins by calling the server until it answers: the call is known at once, and waits
+ * for its turn by itself. So the device can keep it meanwhile.
+ */
+export function changeInTurn<Saved>(
+  id: number | string,
+  change: () => Promise<Saved>,
+): Promise<Saved> {
+  const key = String(id);
+  begun = { key, comes: turnAfter(key) };
+  try {
+    return taken(key, change());
+  } finally {
+    begun = null;
+  }
+}
+
+/** For the call with which a change begins. */
+export function takeTurn(): Turn | null {
+  const turn = begun;
+  begun = null;
+  return turn;
+}
+
+function turnAfter(key: string): Promise<void> | null {
   const before = last.get(key);
-  const saved = before ? Promise.race([before, untilThePageGoes()]).then(save, save) : save();
+  return before ? Promise.race([before, untilThePageGoes()]).then(noop, noop) : null;
+}
+
+function taken<Saved>(key: string, saved: Promise<Saved>): Promise<Saved> {
   last.set(key, saved);
   const leave = () => {
     if (last.get(key) === saved) last.delete(key);
@@ -15,6 +56,8 @@ export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>
   saved.then(leave, leave);
   return saved;
 }
+
+const noop = () => {};
 
 let leaving: Promise<void> | undefined;
 

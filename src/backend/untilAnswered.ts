@@ -4,8 +4,10 @@ import { createSignal } from '../platform/signal';
 import { newUuid } from '../platform/uuid';
 import { callServerFunction, type Method, ServerFunctionError } from './caller';
 import type { Answer, FunctionName, Sent } from './contract';
+import { keptUntilAnswered, nextMoment } from './keptRequests';
 import { LateAnswer } from './timeouts';
 import { sessionGeneration, storedAccessToken } from './tokens';
+import { takeTurn } from './turns';
 import { onWindowEvent } from './windowEvents';
 
 /** From one attempt to the next; the last goes on until the server is back. */
@@ -14,7 +16,7 @@ const PAUSES_MS = [400, 800, 1500, 3000, 5000];
 /**
  * Calls a named function that changes something, again and again until the server answers: it may be
  * restarting, or the line gone. The server knows the request by its id and does it once. Whoever calls
- * shows the change meanwhile, and hears only of a refusal.
+ * shows the change meanwhile, and hears only of a refusal. Where the page goes first, the next one sends it.
  */
 export async function callUntilAnswered<Name extends FunctionName, Fields extends object>(
   name: Name,
@@ -25,7 +27,11 @@ export async function callUntilAnswered<Name extends FunctionName, Fields extend
   const body = { ...fields, request_id: newUuid() };
   // Always in the name of the person whose change it is, whoever may have signed in since.
   const bearer = token || storedAccessToken();
-  return untilAnswered(() => callServerFunction(name, body, bearer, method));
+  const turn = takeTurn();
+  const send = () => untilAnswered(() => callServerFunction(name, body, bearer, method));
+  return keptUntilAnswered({ name, body, method, turn: turn?.key, at: nextMoment() }, () =>
+    turn?.comes ? turn.comes.then(send) : send(),
+  );
 }
 
 /** The same for any other change that does no harm where it arrives twice. */

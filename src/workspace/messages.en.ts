@@ -1,4 +1,6 @@
 export default {
+  'Algo que cambiaste sin conexión no se pudo guardar. Revisá si falta.':
+    'Something that you changed offline could not be saved. Check whether it is missing.',
   'Ya no tenés acceso a ese espacio': 'You no longer have access to that workspace',
   'No pudimos abrir ese espacio. Revisá tu conexión y probá de nuevo.':
     'We couldn’t open that workspace. Check your connection and try again.',

@@ -2,7 +2,7 @@ import type { ActionablesSummary, ActionItemSlot, RecapLeftovers } from '../../r
 import type { RelatedEntities } from '../../records/task';
 import { callServerFunction } from '../caller';
 import type { FunctionName, Sent } from '../contract';
-import { enSuTurno } from '../turns';
+import { changeInTurn } from '../turns';
 import { callForData, changeForData, type Token } from './request';
 
 /** What recaps leave behind. Every change of a row names the proposal, the task that was made of it, or both. */
@@ -23,7 +23,7 @@ function changeData<Name extends FunctionName, Fields extends object>(
   token: Token,
 ) {
   const { actionable_id, finding_id, task_id } = fields as Record<string, unknown>;
-  return enSuTurno(`leftover ${actionable_id ?? finding_id ?? task_id}`, () =>
+  return changeInTurn(`leftover ${actionable_id ?? finding_id ?? task_id}`, () =>
     changeForData(name, fields, token),
   );
 }

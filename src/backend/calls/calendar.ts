@@ -10,7 +10,7 @@ import type {
 import type { Scope } from '../../records/calendar/series';
 import { callServerFunction, ServerFunctionError } from '../caller';
 import type { Fields } from '../contract';
-import { enSuTurno } from '../turns';
+import { changeInTurn } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
 
@@ -112,7 +112,7 @@ export const linkEventTask = (
 
 /** Changes of one event are made in their order. */
 const inTurnOf = <Result>(eventId: string, change: () => Promise<Result>) =>
-  enSuTurno(`event ${eventId}`, change);
+  changeInTurn(`event ${eventId}`, change);
 
 /** What takes the person's time between two days, in all of their workspaces. */
 export const listBusyTimes = async (

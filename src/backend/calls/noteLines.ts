@@ -2,7 +2,7 @@ import type { LineState } from '../../records/lines/types';
 import type { ProvisionalLine, RenglonHallado } from '../../records/provisional';
 import type { NombresDeRenglon } from '../../records/task';
 import type { Fields } from '../contract';
-import { enSuTurno } from '../turns';
+import { changeInTurn } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { gather } from './gather';
 import { callForData, type Token } from './request';
@@ -54,7 +54,7 @@ export const resolveNoteSegment = (
 ) => {
   const line = { workspace_id: workspaceId, date, segment_id: segmentId };
   const fields = { ...line, action, ...extra } as Fields<'resolve-note-segment'>;
-  return enSuTurno(`line ${segmentId}`, () =>
+  return changeInTurn(`line ${segmentId}`, () =>
     callUntilAnswered('resolve-note-segment', fields, token),
   );
 };

@@ -5,7 +5,7 @@ import type { CambioDeVinculos } from '../../records/taskRelations';
 import { broadcastBoardChange } from '../boardChannel';
 import { callServerFunction, ServerFunctionError } from '../caller';
 import type { Fields } from '../contract';
-import { enSuTurno } from '../turns';
+import { changeInTurn } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { sendWindowEvent } from '../windowEvents';
 import { callForData, changeForData, retryingFetch, sessionFetch, type Token } from './request';
@@ -56,7 +56,7 @@ export async function updateTask(
 }
 
 const inTurnOf = <Reply>(taskId: unknown, send: () => Promise<Reply>) =>
-  enSuTurno(`task ${taskId}`, send);
+  changeInTurn(`task ${taskId}`, send);
 
 async function updateBoardTask(
   boardId: string,

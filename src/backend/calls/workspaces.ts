@@ -3,7 +3,7 @@ import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../reco
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
 import { callServerFunction } from '../caller';
 import type { Fields, FunctionName, Sent } from '../contract';
-import { enSuTurno } from '../turns';
+import { changeInTurn } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, sessionFetch, shareInFlight, type Token } from './request';
 
@@ -39,15 +39,15 @@ type WorkspaceFields = Partial<
  */
 export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
-  return changeInTurn('update-workspace', body, token);
+  return changeLast('update-workspace', body, token);
 }
 
 /** Goes on until the server answers; the last change arrives last. */
-const changeInTurn = <Name extends FunctionName, Given extends object>(
+const changeLast = <Name extends FunctionName, Given extends object>(
   name: Name,
   fields: Sent<Name, Given>,
   token: Token,
-) => enSuTurno(name, () => changeForData(name, fields, token, 'PUT'));
+) => changeInTurn(name, () => changeForData(name, fields, token, 'PUT'));
 
 export const updateWorkspaceSettings = (
   workspaceId: string,
@@ -99,7 +99,7 @@ export const getUserProfile = (token?: Token) =>
   );
 
 export const updateUserProfile = (fields: Fields<'update-user-profile'>, token?: Token) =>
-  changeInTurn('update-user-profile', fields, token);
+  changeLast('update-user-profile', fields, token);
 
 // API tokens
 

@@ -66,6 +66,17 @@ export async function leftTexts(): Promise<string[]> {
   return [...new Set(ownLeft().map(keyOf))];
 }
 
+/** What they left under a key that is no text's. Whoever takes it sees to it from now on. */
+export async function takeLeft(key: string): Promise<LeftDraft[]> {
+  await leftTexts();
+  const taken = ownLeft().filter((draft) => keyOf(draft) === key);
+  left = left.filter((draft) => !taken.includes(draft));
+  return taken;
+}
+
+/** For whoever comes next. */
+export const leaveAgain = (draft: LeftDraft) => void left.push(draft);
+
 /** Another person may have been signed in here before. */
 const ownLeft = () => left.filter(isOf(presentPerson()));
 

@@ -19,6 +19,11 @@ function inTurn(step: () => Promise<unknown>) {
 /** Workspaces whose feed broke off. The next one may be joined with another token. */
 const behind = new Set<string>();
 
+/** For when nobody knows what has changed. */
+export function tellAllChanged(workspaceId: string, receive = changeCollector(workspaceId)): void {
+  for (const tabla of ANNOUNCED_TABLES) receive({ tabla });
+}
+
 /**
  * Listens to what others change in a workspace. Returns the function that leaves. Every break may mean
  * that the workspace is gone, or no longer for this person.
@@ -35,7 +40,7 @@ export function joinWorkspaceFeed(
 
   /** Nobody repeats what was announced while this page couldn't hear it. */
   function catchUp() {
-    for (const tabla of ANNOUNCED_TABLES) receive({ tabla });
+    tellAllChanged(workspaceId, receive);
     sendWindowEvent('qv:servidor-de-vuelta');
   }
 

@@ -4,7 +4,7 @@ import { moverItemACarpeta } from '../../backend/calls/folders';
 import { deleteItem, renameItem } from '../../backend/calls/items';
 import { changeRows, DOCUMENTS, type List } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { enSuTurno } from '../../backend/turns';
+import { changeInTurn, enSuTurno } from '../../backend/turns';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { cambioOptimista } from '../../ui/kit';
@@ -38,7 +38,6 @@ export function useChangeItem(workspaceId: string) {
   const { getToken } = useAuth();
   return useMemo(() => {
     const saveAsUsual = (item: ItemRef, change: ItemChange) => {
-      if (change.save) return change.save();
       if ('name' in change) return renameItem(item, change.name, workspaceId, getToken());
       if ('folder' in change) {
         const ref = { tipo: item.type, id: item.id };
@@ -49,7 +48,10 @@ export function useChangeItem(workspaceId: string) {
 
     /** Throws where it can't be saved. The lists are then as they were. */
     const saveItem = async (item: ItemRef, change: ItemChange): Promise<void> => {
-      const save = () => enSuTurno(keyOf(item), () => saveAsUsual(item, change));
+      const save = () =>
+        change.save
+          ? enSuTurno(keyOf(item), change.save)
+          : changeInTurn(keyOf(item), () => saveAsUsual(item, change));
       // Nothing may be written into an item once it is gone. What is typed may be its name, which takes a turn.
       const saveAfterWords = () => flushTypedTexts().then(save);
       await changeLists(

@@ -12,6 +12,7 @@ import type { Seccion } from '../types';
 import { cargarGrabador } from './AnfitrionDelGrabador';
 import { useAperturas } from './useAperturas';
 import { useAtajos } from './useAtajos';
+import { useCambiosPendientes } from './useCambiosPendientes';
 import { useGrabacionesPendientes } from './useGrabacionesPendientes';
 import { useIntenciones } from './useIntenciones';
 import { useOfertaDeTour } from './useOfertas';
@@ -40,6 +41,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
     alEscape: cerrarMenus,
   });
   usePerfil();
+  useCambiosPendientes(workspaceId);
   useTextosPendientes();
   useGrabacionesPendientes();
   useOfertaDeTour(workspaceId);

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { changeMeeting } from '../../../backend/calls/recaps';
 import { inferSpeakerNames, manageVoiceprintsUpsert } from '../../../backend/calls/speakers';
 import { useAuth } from '../../../backend/session';
-import { enSuTurno } from '../../../backend/turns';
+import { changeInTurn } from '../../../backend/turns';
 import { traducir } from '../../../i18n';
 import { keyOf } from '../../../items/changes';
 import { messageOf } from '../../../platform/messageOf';
@@ -49,8 +49,8 @@ export function useSpeakers(transcript: Transcript) {
   const save = (fields: Parameters<typeof update>[0], label: string) => {
     update(fields);
     const ref = { type: 'recap', id: recap.id } as const;
-    return enSuTurno(keyOf(ref), () => changeMeeting(recap.id, fields, getToken())).catch((error) =>
-      console.error(label, messageOf(error)),
+    return changeInTurn(keyOf(ref), () => changeMeeting(recap.id, fields, getToken())).catch(
+      (error) => console.error(label, messageOf(error)),
     );
   };
 

@@ -1,0 +1,61 @@
+import type { FunctionName, Method } from './contract';
+import { DraftPlace, presentPerson } from './typedText/drafts';
+import { showPage } from './typedText/pages';
+
+/** A change on its way to the server, with all that another page needs to send it. */
+export interface SentRequest {
+  name: FunctionName;
+  /** With its id, by which the server does it once. */
+  body: object;
+  method: Method | undefined;
+  /** What it takes turns with. */
+  turn: string | undefined;
+  /** When it was asked for. Those of one moment stand in their order. */
+  at: number;
+}
+
+/** Among what the device keeps of a person's texts. */
+export const KEPT_REQUEST = 'request';
+
+/** Most are answered sooner. */
+const KEEP_AFTER_MS = 400;
+
+const unanswered = new Set<() => void>();
+
+/**
+ * Keeps a change on the device as long as nobody knows whether the server has it: a page that dies meanwhile
+ * leaves it to the next one.
+ */
+export async function keptUntilAnswered<Reply>(
+  request: SentRequest,
+  send: () => Promise<Reply>,
+): Promise<Reply> {
+  const place = new DraftPlace<SentRequest | null>(presentPerson(), KEPT_REQUEST);
+  const draft = { value: request, base: null };
+  const keepNow = () => void place.keepNow(draft);
+  const timer = setTimeout(() => {
+    showPage();
+    void place.keep(draft);
+  }, KEEP_AFTER_MS);
+  if (unanswered.size === 0) window.addEventListener('pagehide', keepAll);
+  unanswered.add(keepNow);
+  try {
+    return await send();
+  } finally {
+    clearTimeout(timer);
+    unanswered.delete(keepNow);
+    place.forget();
+  }
+}
+
+function keepAll() {
+  for (const keep of unanswered) keep();
+}
+
+let last = 0;
+
+/** Now, but never the same twice. */
+export function nextMoment(): number {
+  last = Math.max(last + 0.001, Date.now());
+  return last;
+}

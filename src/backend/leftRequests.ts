@@ -1,0 +1,49 @@
+import { SENT_AGAIN_DAYS } from '../records/sentAgain';
+import { callServerFunction, isRefusal } from './caller';
+import { KEPT_REQUEST, type SentRequest } from './keptRequests';
+import { enSuTurno } from './turns';
+import { forgetDraft, type LeftDraft } from './typedText/drafts';
+import { leaveAgain, takeLeft } from './typedText/open';
+import { untilAnswered } from './untilAnswered';
+
+const LONGEST_MS = SENT_AGAIN_DAYS * 24 * 60 * 60 * 1000;
+
+/**
+ * Sends what pages that are gone had no answer to, in its order: the server knows what it has done already.
+ * What is changed here meanwhile waits for its turn. Answers how many there were, and how many came to nothing.
+ */
+export async function sendLeftRequests(): Promise<{ left: number; lost: number }> {
+  const drafts = await takeLeft(KEPT_REQUEST);
+  drafts.sort((one, other) => requestOf(one).at - requestOf(other).at);
+  let lost = 0;
+  let before: Promise<unknown> = Promise.resolve();
+  for (const draft of drafts) {
+    const earlier = before;
+    before = enSuTurno(requestOf(draft).turn ?? draft.id, async () => {
+      await earlier;
+      try {
+        if (!(await isDone(requestOf(draft)))) lost += 1;
+        await forgetDraft(draft.id);
+      } catch {
+        // Its person may be back later.
+        leaveAgain(draft);
+      }
+    });
+  }
+  await before;
+  return { left: drafts.length, lost };
+}
+
+const requestOf = ({ value }: LeftDraft) => value as SentRequest;
+
+async function isDone({ name, body, method, at }: SentRequest): Promise<boolean> {
+  if (Date.now() - at > LONGEST_MS) return false;
+  try {
+    await untilAnswered(() => callServerFunction(name, body as never, null, method));
+    return true;
+  } catch (error) {
+    if (!isRefusal(error)) throw error;
+    // What is gone needs no deleting.
+    return method === 'DELETE' && error.status === 404;
+  }
+}
