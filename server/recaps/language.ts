@@ -1,5 +1,3 @@
-import { isoDay } from '../../src/records/days';
-
 /** The language that a text is written in. */
 export function languageOf(text: string, told?: string | null): 'es' | 'en' {
   if (told?.startsWith('es')) return 'es';
@@ -8,6 +6,3 @@ export function languageOf(text: string, told?: string | null): 'es' | 'en' {
   const english = count(/\b(?:the|and|is|are|we|to|of|that|you)\b/gi);
   return english > count(/\b(?:que|de|la|el|los|y|es|en|un|una|no)\b/gi) ? 'en' : 'es';
 }
-
-/** The day of a moment, from which "tomorrow" counts. */
-export const dayOf = (date: string): string => isoDay(new Date(date));

@@ -4,8 +4,9 @@ import { type KnownAtlas, knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
+import { dayIn, zoneOfRecap } from './day';
 import { type HeardSentence, hear, readNotes } from './gather';
-import { dayOf, languageOf } from './language';
+import { languageOf } from './language';
 import { spokenSentences } from './transcript';
 
 type Stored = Pick<
@@ -26,8 +27,9 @@ type Stored = Pick<
 
 /** A recap as everything that works on its words reads it. */
 export interface RecapMaterial extends Stored {
-  /** The day of the meeting. */
+  /** The day of the meeting, by the clocks of whoever recorded it. */
   day: string;
+  zone: string;
   written: 'es' | 'en';
   /** The transcript, the one with speakers where there is one. */
   spoken: string;
@@ -46,10 +48,12 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
   if (!stored) return refuse(404, 'No existe o ya no está.');
   const atlas = await knownAtlas(db, stored.workspace_id);
   const spoken = stored.transcription_diarized?.trim() || (stored.transcription ?? '').trim();
-  const day = dayOf(stored.date);
+  const zone = await zoneOfRecap(db, id);
+  const day = dayIn(zone, stored.date);
   return {
     ...stored,
     day,
+    zone,
     written: languageOf(spoken, stored.language),
     spoken,
     notes: textoPlano(stored.user_notes ?? ''),

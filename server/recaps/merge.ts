@@ -29,7 +29,7 @@ export async function mergeMeetings(
     insert into meetings (workspace_id, name, date, created_at, parent_document_id, event_id, "order",
       language, origen_chat, created_by, duration_minutes, transcription, screen_description, user_notes)
     select workspace_id, name, date, created_at, parent_document_id, event_id, "order", language,
-      origen_chat, ${userId}, (select sum(duration_minutes) from meetings where id = any(${ids})),
+      origen_chat, created_by, (select sum(duration_minutes) from meetings where id = any(${ids})),
       ${texts.transcription}, ${texts.screen_description}, ${texts.user_notes}
     from meetings where id = ${first.id} returning id`);
 

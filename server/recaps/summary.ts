@@ -2,10 +2,8 @@ import { stripPlaceholderValues } from '../../src/records/placeholders';
 import { automaticName } from '../../src/records/recapName';
 import type { Send } from '../ai/eventStream';
 import { hasModel, withoutFence } from '../ai/model';
-import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
-import { knownZone } from '../localTime';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { noteFilesIn } from '../storage/named';
@@ -23,7 +21,7 @@ export function requireWords({ spoken, notes }: RecapMaterial): void {
 export async function writeSummary(
   services: Services,
   recap: RecapMaterial,
-  { wishes, user_id: userId }: { wishes: SummaryWishes; user_id: string },
+  { wishes }: { wishes: SummaryWishes },
   send: Send,
   signal: AbortSignal,
 ): Promise<void> {
@@ -40,7 +38,7 @@ export async function writeSummary(
     stripPlaceholderValues(withoutFence(written)),
   );
   if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
-  const name = automaticName(recap, summary, await zoneOf(services.db, userId));
+  const name = automaticName(recap, summary, recap.zone);
   // Whoever brought an address into the words that are summed up needn't be able to see the file.
   const files = { shown: [], written: assetPathsIn(summary) };
   await noteFilesIn(services.db, { type: 'meeting', id: recap.id }, null, files);
@@ -50,14 +48,6 @@ export async function writeSummary(
     where id = ${recap.id} and deleted_at is null`);
   announceChange(services, recap.workspace_id, 'meetings', 'UPDATE', [recap.id]);
   send({ final_summary: summary });
-}
-
-/** Where somebody's clocks are, as far as their devices have told. */
-async function zoneOf(db: Database, userId: string): Promise<string> {
-  const known = await db.maybe<{ timezone: string | null }>(
-    sql`select timezone from profiles where user_id = ${userId}`,
-  );
-  return knownZone(known?.timezone);
 }
 
 function ruled({ sentences, atlas, written }: RecapMaterial, wishes: SummaryWishes): string {

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { ActionItem, RecapLeftovers } from '../../../src/records/actionItem';
+import { sql } from '../../database/sql';
 import { entity } from '../../testing/atlas';
-import { startTestServer, type TestServer } from '../../testing/server';
+import { startTestServer, type TestPerson, type TestServer } from '../../testing/server';
 import { makeTeam, type Team } from '../../testing/team';
 
 let server: TestServer;
@@ -89,6 +90,29 @@ test('whoever was missing in the atlas gets their things with the next search', 
   await call('extract-recap-actionables', { meeting_id: meeting });
   const { rows } = await leftovers();
   expect(rows).toMatchObject([{ person: { canonical_name: 'Renata' } }]);
+});
+
+test('days count from the clocks of whoever recorded it, for everybody', async () => {
+  const setZone = (person: TestPerson, zone: string) =>
+    server.services.db.run(
+      sql`update profiles set timezone = ${zone} where user_id = ${person.id}`,
+    );
+  await setZone(team.ana, 'America/Argentina/Buenos_Aires');
+  await setZone(team.bruno, 'Asia/Tokyo');
+  // There it is still Friday, six minutes before midnight.
+  const date = '2027-01-02T02:54:00Z';
+  const user_notes = '<p>Pagar el gas hoy</p><p>Llamar a Sur el sábado</p>';
+  const fields = { workspace_id: team.workspaceId, date, user_notes };
+  ({ id: meeting } = await call('create-meeting', fields));
+  await team.bruno.call('extract-recap-actionables', { meeting_id: meeting });
+  const { rows } = await leftovers();
+  expect(rows.map(({ due_date }) => due_date)).toEqual(['2027-01-01', '2027-01-02']);
+  const { task_id } = await call('accept-action-item', { actionable_id: rows[0]?.actionable_id });
+  const [task] = await server.services.db.many(
+    sql`select source_date from tasks where id = ${task_id}`,
+  );
+  expect(task).toEqual({ source_date: '2027-01-01' });
+  await setZone(team.ana, 'UTC');
 });
 
 test('a decision that changes an older one says so, and both are remembered', async () => {

@@ -2,6 +2,7 @@ import { claveSinAcentos } from '../../../src/records/names';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { refuse } from '../../refusal';
+import { dayIn, zoneOfRecap } from '../day';
 import type { Target } from './entities';
 
 export interface Deciding {
@@ -49,16 +50,19 @@ async function makeTask(
   item: Item,
   isDone: boolean,
 ): Promise<number> {
+  const { date } = await db.one<{ date: string }>(
+    sql`select date from meetings where id = ${item.meeting_id}`,
+  );
+  const day = dayIn(await zoneOfRecap(db, item.meeting_id), date);
   const { id } = await db.one<{ id: number }>(sql`
     insert into tasks (workspace_id, created_by, title, due_date, remind_time, action_clarity,
       source_type, source_meeting_id, source_date, milestone, status, completed_at, assignee_entity_id)
     select ${workspaceId}, ${userId}, item.title, due_date, remind_time, clarity,
-      ${isDone ? 'recap_hito' : 'recap'}, meeting_id, (meetings.date at time zone 'UTC')::date,
+      ${isDone ? 'recap_hito' : 'recap'}, meeting_id, ${day}::date,
       ${isDone}, ${isDone ? 'completed' : 'pending'}, ${isDone ? sql`now()` : null}::timestamptz,
       (select entity_id from action_item_entities join knowledge_entities on id = entity_id
         where item_id = item.id and type = 'person' and deleted_at is null order by place limit 1)
-    from action_items item join meetings on meetings.id = meeting_id
-    where item.id = ${item.id} returning id`);
+    from action_items item where item.id = ${item.id} returning id`);
   await db.run(sql`
     insert into task_entities (task_id, entity_id)
     select ${id}::bigint, entity_id from action_item_entities where item_id = ${item.id}`);
