@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
 import { createBackground } from './background';
+import { removeAbandoned } from './backup/archive';
 import { followTasks } from './boards/following';
 import { listenToChats } from './chat/listen';
 import { hearEditors } from './coediting/listening';
@@ -46,6 +47,8 @@ export async function startServer(
   settings: Settings,
   options: StartOptions = {},
 ): Promise<RunningServer> {
+  // They may have filled the disk, on which a database needs room to start.
+  await removeAbandoned(settings).catch((error) => console.error('[backup]', error));
   const db = options.database ?? (await openDatabase(settings));
   const secrets = await loadSecrets(settings, db);
   const channels = await openChannels(settings.databaseUrl);

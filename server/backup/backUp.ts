@@ -1,5 +1,5 @@
 import { createWriteStream, existsSync } from 'node:fs';
-import { copyFile, link, mkdir, rename, rm } from 'node:fs/promises';
+import { copyFile, link, mkdir, rename } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
@@ -9,9 +9,10 @@ import { openEmbedded } from '../database/embedded';
 import { requestCopy } from '../database/embeddedFolder';
 import { embeddedFolder, openAsItIs } from '../database/open';
 import { sql } from '../database/sql';
+import { requireDiskRoom } from '../diskRoom';
 import type { Settings } from '../settings';
 import { StartError } from '../startError';
-import { inDraft, KEYS, ROWS, storedFiles, tar } from './archive';
+import { inDraft, KEYS, ROWS, removeAbandoned, storedFiles, tar, withoutRemains } from './archive';
 import { linesOf } from './rows';
 
 type Installation = Pick<Settings, 'databaseUrl' | 'dataDir'>;
@@ -19,43 +20,46 @@ type Installation = Pick<Settings, 'databaseUrl' | 'dataDir'>;
 /** Writes everything that people have here into one file. Servers go on meanwhile. */
 export async function backUp(settings: Installation, file: string): Promise<void> {
   const { dataDir } = settings;
-  await inDraft(dataDir, async (draft) => {
-    const db = await openForReading(settings);
-    try {
-      await db.transaction(async (inside) => {
+  await removeAbandoned(settings);
+  const files = (await storedFiles(dataDir)).map((name) => join(dataDir, name));
+  await requireDiskRoom(dirname(file), { what: 'The backup', files });
+  // Whatever has this name already is good until the new one is whole.
+  const unfinished = `${file}.part`;
+  const write = async (draft: string) => {
+    await reading(settings, (db) =>
+      db.transaction(async (inside) => {
         await inside.run(sql`set transaction isolation level repeatable read`);
         // What is seen from here on is the state of this moment: so are the files.
         await inside.run(sql`select 1`);
         await keepFiles(dataDir, draft);
         await writeRows(inside, join(draft, ROWS));
-      });
-    } finally {
-      await db.close();
-    }
-    // Whatever has this name already is good until the new one is whole.
-    const unfinished = `${file}.part`;
-    await tar('-cf', unfinished, '-C', draft, '.');
-    await rename(unfinished, file);
-  });
+      }),
+    );
+    await withoutRemains(unfinished, async () => {
+      await tar('-cf', unfinished, '-C', draft, '.');
+      await rename(unfinished, file);
+    });
+  };
+  await inDraft(dataDir, write, unfinished);
 }
 
 /** The embedded database belongs to the server that runs, which gives a copy of it. */
-async function openForReading(settings: Installation): Promise<OpenDatabase> {
+async function reading(
+  settings: Installation,
+  read: (db: Database) => Promise<void>,
+): Promise<void> {
   const folder = embeddedFolder(settings.dataDir);
-  if (settings.databaseUrl) return openAsItIs(settings);
+  const readFrom = async (open: Promise<OpenDatabase>) => {
+    const db = await open;
+    await read(db).finally(() => db.close());
+  };
+  if (settings.databaseUrl) return readFrom(openAsItIs(settings));
   if (!existsSync(join(folder, 'PG_VERSION'))) {
     throw new StartError(`${settings.dataDir} holds no database: set DATA_DIR or DATABASE_URL.`);
   }
   const copy = await requestCopy(folder);
-  if (!copy) return openAsItIs(settings);
-  const db = await openEmbedded(copy);
-  return {
-    ...db,
-    async close() {
-      await db.close();
-      await rm(copy, { recursive: true });
-    },
-  };
+  if (!copy) return readFrom(openAsItIs(settings));
+  await withoutRemains(copy, () => readFrom(openEmbedded(copy)));
 }
 
 const writeRows = (db: Database, file: string): Promise<void> =>

@@ -1,6 +1,7 @@
-import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import { mkdir, mkdtemp, readdir, readFile, rm, utimes, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { Readable } from 'node:stream';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openCluster } from '../database/cluster';
@@ -9,6 +10,7 @@ import { openEmbedded } from '../database/embedded';
 import { embeddedFolder, openAsItIs } from '../database/open';
 import { column, sql } from '../database/sql';
 import { preparedDatabase } from '../testing/prepared';
+import { inDraft, removeAbandoned } from './archive';
 import { backUp } from './backUp';
 import { restore } from './restore';
 import { fill, linesOf } from './rows';
@@ -30,6 +32,9 @@ beforeAll(async () => {
   await mkdir(join(dataDir, 'storage/editor-assets/ana'), { recursive: true });
   await writeFile(join(dataDir, FILE), 'foto');
   await writeFile(join(dataDir, 'secrets.json'), 'keys');
+  // An upload that is under way.
+  await mkdir(join(dataDir, 'storage/drafts'));
+  await writeFile(join(dataDir, 'storage/drafts/half'), 'fo');
   running = await openEmbedded(embeddedFolder(dataDir), await preparedDatabase());
   await write(running);
   backup = join(root, 'backup');
@@ -90,6 +95,7 @@ test('a running server is backed up and comes back in another place', async () =
   await db.close();
   expect(await readFile(join(other.dataDir, FILE), 'utf8')).toBe('foto');
   expect(await readFile(join(other.dataDir, 'secrets.json'), 'utf8')).toBe('keys');
+  expect(await readdir(join(other.dataDir, 'storage'))).toEqual(['editor-assets']);
 });
 
 test('so does a backup that was made when boards kept what the database refuses', async () => {
@@ -98,6 +104,24 @@ test('so does a backup that was made when boards kept what the database refuses'
   await fill(db, Readable.from(earlier));
   expect(await stateOf(db)).toEqual(saved);
   await db.close();
+});
+
+test('what an ended backup left is removed, and never what another one works in', async () => {
+  const settings = { databaseUrl: null, dataDir: join(root, 'left') };
+  const [gone, file] = [join(settings.dataDir, '.backup-a1b2c3'), join(root, 'ended.part')];
+  await mkdir(settings.dataDir);
+  const old = new Date(Date.now() - 3_600_000);
+  await inDraft(settings.dataDir, async (draft) => {
+    await mkdir(gone);
+    await writeFile(join(gone, 'unfinished-file'), file);
+    await writeFile(file, 'half');
+    for (const folder of [gone, dirname(draft)]) await utimes(folder, old, old);
+    await removeAbandoned({ ...settings, databaseUrl: 'postgres://shared' });
+    expect(existsSync(gone)).toBe(true);
+    await removeAbandoned(settings);
+    expect([gone, file, draft].map(existsSync)).toEqual([false, false, true]);
+  });
+  expect(await readdir(settings.dataDir)).toEqual([]);
 });
 
 test('nothing is restored over a server that runs, nor out of something else', async () => {

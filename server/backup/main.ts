@@ -8,6 +8,10 @@ import { restore } from './restore';
 const [work, name] = process.argv.slice(2);
 // Keys and everybody's texts are in there.
 process.umask(0o077);
+// What is unfinished is removed on the way.
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+  process.once(signal, () => process.exit(1));
+}
 try {
   if (!name) throw new StartError(`Say which file: npm run ${work} FILE`);
   // npm runs this in the project's folder, wherever it was called.

@@ -3,14 +3,15 @@ import { mkdir, readFile, rename, rmdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createGunzip } from 'node:zlib';
-import type { Database } from '../database/database';
+import { type Database, QueryError } from '../database/database';
 import { openEmbedded } from '../database/embedded';
 import { claimFolder } from '../database/embeddedFolder';
 import { embeddedFolder, openAsItIs } from '../database/open';
 import { sql } from '../database/sql';
+import { requireDiskRoom } from '../diskRoom';
 import type { Settings } from '../settings';
 import { StartError } from '../startError';
-import { inDraft, KEYS, ROWS, storedFiles, tar } from './archive';
+import { inDraft, KEYS, ROWS, removeAbandoned, storedFiles, tar } from './archive';
 import { fill } from './rows';
 
 type Installation = Pick<Settings, 'databaseUrl' | 'dataDir'>;
@@ -21,8 +22,13 @@ type Installation = Pick<Settings, 'databaseUrl' | 'dataDir'>;
  */
 export async function restore(settings: Installation, file: string): Promise<void> {
   const { dataDir, databaseUrl } = settings;
+  await removeAbandoned(settings);
+  await mkdir(dataDir, { recursive: true });
+  await requireDiskRoom(dataDir, { what: 'What is in the backup', files: [file] });
   await inDraft(dataDir, async (draft) => {
-    await tar('-xf', file, '-C', draft);
+    await tar('-xf', file, '-C', draft).catch((error) => {
+      throw new StartError(`${file} can't be read as a backup: ${error.message}`);
+    });
     if (!existsSync(join(draft, ROWS))) throw new StartError(`${file} is no backup.`);
     if (databaseUrl) await fillCluster(settings, draft);
     else await replaceEmbedded(dataDir, draft);
@@ -66,7 +72,11 @@ async function replaceEmbedded(dataDir: string, draft: string): Promise<void> {
 async function load(db: Database, draft: string): Promise<void> {
   await pipeline(createReadStream(join(draft, ROWS)), createGunzip(), (content) =>
     fill(db, linesIn(content)),
-  );
+  ).catch((error) => {
+    const isUnreadable = error instanceof SyntaxError || `${error.code}`.startsWith('Z_');
+    if (!isUnreadable && !(error instanceof QueryError && error.isAnswer)) throw error;
+    throw new StartError(`The backup is damaged, and nothing of it was restored: ${error.message}`);
+  });
   // Without figures about its rows, the database looks for each of them everywhere.
   await db.script('analyze');
 }

@@ -1,5 +1,5 @@
 import { constants, fsyncSync } from 'node:fs';
-import { cp, mkdir, mkdtemp, readdir, rm, symlink } from 'node:fs/promises';
+import { copyFile, cp, mkdir, mkdtemp, readdir, rm, symlink } from 'node:fs/promises';
 import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { basename, dirname, join } from 'node:path';
@@ -7,6 +7,7 @@ import { text } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { PGlite } from '@electric-sql/pglite';
 import { NodeFS } from '@electric-sql/pglite/nodefs';
+import { filesIn, requireDiskRoom } from '../diskRoom';
 import { StartError } from '../startError';
 
 type Options = Parameters<NodeFS['init']>[1];
@@ -37,7 +38,8 @@ export async function refuseRemains(folder: string): Promise<void> {
   );
 }
 
-const placeOf = (folder: string) => `${folder}.in-use`;
+/** Where a process that uses a folder answers. */
+export const claimOn = (folder: string) => `${folder}.in-use`;
 const copyOf = (folder: string) => `${folder}.copy`;
 const DONE = 'done';
 
@@ -51,7 +53,7 @@ export async function claimFolder(
   still?: (copy: () => Promise<void>) => Promise<void>,
 ): Promise<() => Promise<void>> {
   await mkdir(folder, { recursive: true });
-  const place = placeOf(folder);
+  const place = claimOn(folder);
   const claim = createServer((visitor) => {
     visitor.on('error', () => {});
     if (!still) return visitor.destroy();
@@ -108,6 +110,7 @@ const isMade = (folder: string): Promise<boolean> =>
 /** The address of a socket has room for some hundred signs. Through a short link every place is near. */
 async function nearby(place: string, work: (address: string) => Promise<void>): Promise<void> {
   if (process.platform === 'win32') return work(join('\\\\?\\pipe', place));
+  if (Buffer.byteLength(place) < 100) return work(place);
   const shortcut = await mkdtemp(join(tmpdir(), 'qv-'));
   try {
     await symlink(dirname(place), join(shortcut, 'to'));
@@ -123,16 +126,31 @@ async function copyFolder(folder: string): Promise<void> {
   const leave = await claimFolder(copy);
   try {
     await rm(copy, { recursive: true });
+    await mkdir(copy);
+    if (!(await isCloned(join(folder, 'PG_VERSION'), join(copy, 'PG_VERSION')))) {
+      const files = await filesIn(folder);
+      await requireDiskRoom(dirname(folder), { what: 'A copy of the database', files });
+    }
     await cp(folder, copy, { recursive: true, mode: constants.COPYFILE_FICLONE });
+  } catch (error) {
+    await rm(copy, { recursive: true, force: true });
+    throw error;
   } finally {
     await leave();
   }
 }
 
+/** Some disks keep two files with the same content in the room of one. */
+const isCloned = (file: string, copy: string): Promise<boolean> =>
+  copyFile(file, copy, constants.COPYFILE_FICLONE_FORCE).then(
+    () => true,
+    () => false,
+  );
+
 /** A copy of a folder that another process uses, made by that one. Null where nobody does. */
 export async function requestCopy(folder: string): Promise<string | null> {
   let answer: string | null = null;
-  await nearby(placeOf(folder), async (address) => {
+  await nearby(claimOn(folder), async (address) => {
     if (!(await isAnswered(address))) return;
     const visit = connect(address);
     visit.write(DONE);
@@ -141,6 +159,15 @@ export async function requestCopy(folder: string): Promise<string | null> {
   if (answer === null) return null;
   if (answer !== DONE) throw new StartError(`The database couldn't be copied: ${answer}`);
   return copyOf(folder);
+}
+
+/** Whether another process of this machine claims a folder. */
+export async function isInUse(folder: string): Promise<boolean> {
+  let is = true;
+  await nearby(claimOn(folder), async (address) => {
+    is = await isAnswered(address);
+  });
+  return is;
 }
 
 function isAnswered(address: string): Promise<boolean> {

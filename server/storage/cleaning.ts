@@ -1,5 +1,6 @@
 import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { removeAbandoned } from '../backup/archive';
 import { sql } from '../database/sql';
 import { type Repeated, repeat } from '../repeat';
 import type { Services } from '../services';
@@ -35,6 +36,7 @@ export function startCleaning(services: Services): Repeated {
   return repeat('storage', EVERY, async () => {
     await removeDiscarded(services);
     await removeBrokenUploads(services);
+    await removeAbandoned(services.settings);
   });
 }
 
