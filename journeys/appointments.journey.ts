@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { beforeAll, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
@@ -63,4 +63,33 @@ test('an event made in the calendar of a project stays there', async () => {
   await standsAt(page, 'Demostración', `${day.slice(5)} 09:00–10:00`);
   await page.waitForTimeout(1000);
   await standsAt(page, 'Demostración', `${day.slice(5)} 09:00–10:00`);
+});
+
+test('another day in the dialog of a repetition is asked about, and the others stay', async () => {
+  const page = await openWeek(ana, workspace, '2027-09-13');
+  await call(page, 'create-event', {
+    workspace_id: workspace,
+    title: 'Taller',
+    start_date: '2027-09-01',
+    start_time: '10:00',
+    end_time: '11:00',
+    recurrence: { type: 'weekly', byweekday: [2] },
+  });
+  await event(page, '2027-09-15', 'Taller').click();
+  const dialog = page.getByRole('dialog', { name: 'Editar evento' });
+  await pickDay(dialog, 'Empieza', '2027-09-16');
+  await dialog.getByLabel('Título del evento').fill('Taller largo');
+  await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await page.getByRole('button', { name: 'Mover', exact: true }).click();
+  await standsAt(page, 'Taller', '09-16 10:00–11:00');
+  const events = await call<{ title: string; start_date: string }[]>(
+    page,
+    'get-events',
+    { workspace_id: workspace, from: '2027-09-01', to: '2027-09-30' },
+    'GET',
+  );
+  expect(events.map(({ title, start_date }) => `${title} ${start_date}`)).toEqual([
+    'Taller 2027-09-01',
+    'Taller largo 2027-09-16',
+  ]);
 });

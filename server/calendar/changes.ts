@@ -112,14 +112,13 @@ async function writeWhen(
   await db.run(sql`update calendar_events set ${assignments(changes)} where id = ${id}`);
 }
 
-export interface Move {
+/** What else is given is changed of the repetitions that move. */
+export interface Move extends Omit<EventFields, 'start_date'> {
   scope: Scope;
   /** The name of a repetition. */
   from_day: string;
   /** Where it goes, by the clocks of whoever moves it. */
   to_day: string;
-  start_time: string;
-  end_time: string;
 }
 
 /**
@@ -129,20 +128,19 @@ export interface Move {
 export async function moveEvent(
   db: Database,
   event: StoredEvent,
-  { scope, from_day: from, to_day: to, start_time, end_time }: Move,
+  { scope, from_day: from, to_day: to, ...fields }: Move,
   zone: string,
 ): Promise<{ moved: number; tasks: number[] }> {
   if (repetitionsOf(event, from, from).length === 0) refuse(409, 'Esa repetición ya no está.');
   const { stays, moved } = moveRepetition(event, scope, from, to);
   const id = stays ? await copyOf(db, event.id) : event.id;
   if (stays) await writeRecurrence(db, stays);
-  const { start_date, recurrence } = moved;
-  await writeWhen(
-    db,
-    id,
-    { start_date, start_time, end_time, recurrence: recurrence ?? null },
-    zone,
-  );
+  const { recurrence = moved.recurrence ?? null, related_entities, ...when } = fields;
+  const start_date = recurrence ? moved.start_date : to;
+  const end_date = addDays(start_date, daysBetween(to, when.end_date ?? to) ?? 0);
+  await writeWhen(db, id, { ...when, start_date, end_date, recurrence }, zone);
+  const written = { ...writtenOf(fields), related_entities };
+  await changeEvent(db, { ...event, id }, written, zone);
 
   // Tasks have the days on which whoever plans them sees the event.
   const [at = from] = event.time_zone
@@ -153,7 +151,9 @@ export async function moveEvent(
     const repetition = addDays(due, -ahead);
     const isMoved = scope === 'this' ? repetition === from : scope === 'all' || repetition >= from;
     const takesPlace = isMoved && repetitionsOf(event, repetition, repetition).length > 0;
-    return takesPlace ? addDays(repetition, daysBetween(from, to) ?? 0) : null;
+    if (!takesPlace) return null;
+    const day = addDays(repetition, daysBetween(from, to) ?? 0);
+    return recurrence || day > due ? day : due;
   };
   const tasks = await moveTasks(db, event.id, id, newDay);
   return { moved: id, tasks };

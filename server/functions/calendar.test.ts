@@ -179,6 +179,29 @@ test('a repetition moves alone or with others, and takes along what is done on i
   expect(await seen(id)).toBeUndefined();
 });
 
+test('what else is changed in a repetition is changed in those that move, and a later deadline stays', async () => {
+  const fields = { workspace_id: team.workspaceId, title: 'Entregar', due_date: '2027-03-15' };
+  const taskId = (await team.ana.call('create-task', fields)).body.data.id as number;
+  const hours = { start_time: '10:00', end_time: '11:00' };
+  const { id } = await create({
+    ...hours,
+    start_date: '2027-03-01',
+    recurrence: weekly,
+    task_id: taskId,
+  });
+  const there = { scope: 'this', from_day: '2027-03-15', to_day: '2027-03-12' };
+  const wholeDays = { start_time: null, end_time: null, end_date: '2027-03-13', title: 'Feria' };
+  const fair = await move(id, { ...there, ...wholeDays });
+  expect(await seen(fair.body.data.id)).toMatchObject({
+    days: '12 0-24, 13 0-24',
+    event: { title: 'Feria', event_tasks: [{ task_id: `${taskId}` }] },
+  });
+  expect(await dueOf(taskId)).toBe('2027-03-15');
+  const once = { from_day: '2027-03-22', to_day: '2027-03-23', recurrence: null };
+  await move(id, { scope: 'all', ...once });
+  expect(await seen(id)).toMatchObject({ days: '23 11-12', event: { title: 'Reunión' } });
+});
+
 test('a task of a plain event goes along to its new day, and a line of a note by its task once there is one', async () => {
   const { db } = server.services;
   const note = { workspace_id: team.workspaceId, date: '2027-03-10' };

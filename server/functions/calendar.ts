@@ -10,7 +10,7 @@ import {
   moveEvent,
 } from '../calendar/changes';
 import { answered, eventsWhere, isAround, isShown, type StoredEvent } from '../calendar/events';
-import { connectedFields, eventFields, time, zone } from '../calendar/fields';
+import { connectedFields, type EventFields, eventFields, time, zone } from '../calendar/fields';
 import {
   changeOutside,
   createOutside,
@@ -177,10 +177,6 @@ export const updateCalendarEvent = serverFunction({
     const zone = await databaseZone(services.db, time_zone);
     const { attendees, conference_action, attendees_base, ...others } = given;
     const { description_base: base, ...fields } = others;
-    const withOthersWords = ({ description: others }: StoredEvent) =>
-      base === undefined || fields.description === undefined
-        ? fields
-        : { ...fields, description: joinedDescription(base, others, fields.description) };
     const { db } = services;
     const writer = { services, userId: user.id, zone, requestId: request_id };
     const event = await eventNow(db, id);
@@ -193,7 +189,9 @@ export const updateCalendarEvent = serverFunction({
       now.collection_id === null
         ? await onceInTransaction(db, { id: request_id, userId: user.id }, async (inside) => {
             const stored = await eventToChange(inside, id);
-            return { tasks: await changeEvent(inside, stored, withOthersWords(stored), zone) };
+            return {
+              tasks: await changeEvent(inside, stored, withOthersWords(others, stored), zone),
+            };
           })
         : {
             tasks: await changeOutside(
@@ -211,15 +209,30 @@ export const updateCalendarEvent = serverFunction({
   },
 });
 
-/** A repetition goes to another day or hour, alone or with others. Answers the event that it belongs to then. */
+function withOthersWords<Fields extends EventFields & z.infer<typeof descriptionBase>>(
+  { description_base: base, ...fields }: Fields,
+  { description: others }: StoredEvent,
+) {
+  return base === undefined || fields.description === undefined
+    ? fields
+    : { ...fields, description: joinedDescription(base, others, fields.description) };
+}
+
+/**
+ * A repetition goes to another day or hour, alone or with others, and all else that is given is changed of them.
+ * Answers the event that they belong to then.
+ */
 export const splitEvent = serverFunction({
   name: 'split-event',
   input: ofEvent.extend({
+    ...eventFields.omit({ start_date: true }).shape,
+    ...descriptionBase.shape,
     scope,
     from_day: z.iso.date(),
     to_day: z.iso.date(),
-    start_time: time,
-    end_time: time,
+    /** Null for whole days. */
+    start_time: time.nullable(),
+    end_time: time.nullable(),
   }),
   right: ({ id }) => canWithEvent('write', id),
   async run({ db, input, announce }) {
@@ -232,7 +245,7 @@ export const splitEvent = serverFunction({
         'De una serie de un calendario conectado se mueven todas las repeticiones juntas.',
       );
     }
-    const { moved, tasks } = await moveEvent(db, event, move, zone);
+    const { moved, tasks } = await moveEvent(db, event, withOthersWords(move, event), zone);
     announce('calendar_events', 'UPDATE', [id]);
     if (moved !== id) announce('calendar_events', 'INSERT', [moved]);
     announce('tasks', 'UPDATE', tasks);

@@ -56,20 +56,10 @@ export const updateCalendarEvent = (
     callUntilAnswered('update-event', { ...changes, id: eventId, ...here() }, token, 'PUT'),
   ) as Promise<SavedEvent>;
 
-/** A repetition on its way to another day or hour. */
-export interface MovedRepetition {
-  scope: Scope;
-  /** The name of the repetition. */
-  from_day: string;
-  to_day: string;
-  start_time: string;
-  end_time: string;
-}
-
-/** Moves a repetition alone, or with others. Answers the event that it belongs to then. */
+/** Moves a repetition alone, or with others, and changes them. Answers the event that it belongs to then. */
 export const splitCalendarEvent = (
   eventId: string,
-  moved: MovedRepetition,
+  moved: Omit<Fields<'split-event'>, 'id' | 'time_zone'>,
   token?: Token,
 ): Promise<{ id: string }> =>
   inTurnOf(eventId, async () => {

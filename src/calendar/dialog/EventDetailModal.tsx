@@ -10,9 +10,12 @@ import { vinculosEn } from '../../taskPieces/editor/vinculosEn';
 import { Button } from '../../ui/Button';
 import { MarcoDeModal } from '../../ui/kit';
 import { useCalendarData, useCalendarHost } from '../contexts';
+import { type PendingEventChange, repetitionMoved, shownWhen } from '../events/changes';
 import { conectarContactos } from '../events/contacts';
 import { calendarOf, miRespuesta, puedeRechazar } from '../events/readOnly';
 import type { EventEdition } from '../events/useEventActions';
+import { EventChangeConfirm } from '../gestures/EventChangeConfirm';
+import type { OpenedEvent } from '../maps/events';
 import { CalendarChoice } from './CalendarChoice';
 import { Conflicts } from './Conflicts';
 import { DeclineButton } from './DeclineButton';
@@ -22,13 +25,13 @@ import { GuestsInput } from './GuestsInput';
 import { LinkedTasks } from './LinkedTasks';
 import { RecurrenceEditor } from './RecurrenceEditor';
 import { ReminderChips } from './ReminderChips';
-import { editionOf, formOf, newEventOf, useForm } from './useForm';
+import { editionOf, formOf, newEventOf, ruleAlong, useForm } from './useForm';
 import { VideoCall } from './VideoCall';
 import { WhenFields } from './WhenFields';
 
 interface EventDetailModalProps {
   /** Null for a new one. */
-  event: (CalendarEvent & { _occDate?: string; _repetition?: string }) | null;
+  event: OpenedEvent | null;
   /** What the fields begin with, in place of the event's own. */
   inicial: Partial<NewEvent> | EventEdition | null;
   dateStr: string;
@@ -36,6 +39,8 @@ interface EventDetailModalProps {
   newFromTask?: ScreenTask | undefined;
   onCreate: (record: NewEvent) => void;
   onSave: (record: EventEdition) => void;
+  /** The same where a repetition has another day or hour then. */
+  onMove: (change: PendingEventChange) => void;
   onDelete: (scope: Scope) => void;
   onDecline: () => Promise<boolean>;
   onClose: () => void;
@@ -46,8 +51,11 @@ export function EventDetailModal(props: EventDetailModalProps) {
   const { event, inicial, dateStr, newFromTask } = props;
   const { workspaceId } = useCalendarHost();
   const { collections, readOnlyReason } = useCalendarData();
-  const [form, edit] = useForm(() => formOf({ ...event, ...(inicial as object) }, dateStr));
+  const [form, edit] = useForm(() =>
+    formOf({ ...event, ...(event && shownWhen(event)), ...(inicial as object) }, dateStr),
+  );
   const [isDeleting, setDeleting] = useState(false);
+  const [moved, setMoved] = useState<PendingEventChange | null>(null);
   const reason = event && readOnlyReason(event);
   const isReadOnly = reason !== null && event !== null;
   const [atFirst] = useState(form);
@@ -61,8 +69,14 @@ export function EventDetailModal(props: EventDetailModalProps) {
   const canSave = !isReadOnly && form.title.trim() !== '';
   const save = () => {
     if (!canSave) return;
+    const edition = event && editionOf(form, event);
+    const move = edition && repetitionMoved(event, edition);
+    if (move) {
+      setMoved(move);
+      return;
+    }
     olvidar();
-    if (event) props.onSave(editionOf(form, event));
+    if (edition) props.onSave(edition);
     else props.onCreate(newEventOf(form));
   };
   const onKeyDown = (press: KeyboardEvent) => {
@@ -143,7 +157,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
         )}
         {event && <LinkedTasks event={event} />}
         <RecurrenceEditor
-          value={form.recurrence}
+          value={event ? ruleAlong(event, form) : form.recurrence}
           startDateISO={form.startDate}
           disabled={isReadOnly}
           onChange={(recurrence) => edit({ recurrence })}
@@ -192,6 +206,17 @@ export function EventDetailModal(props: EventDetailModalProps) {
           cambios={isReadOnly ? null : vinculosEn(form.related, (related) => edit({ related }))}
         />
       </div>
+      {moved && (
+        <EventChangeConfirm
+          cambioPendiente={moved}
+          setCambioPendiente={setMoved}
+          cancelarCambio={() => setMoved(null)}
+          confirmarCambio={() => {
+            olvidar();
+            props.onMove(moved);
+          }}
+        />
+      )}
       {event && isDeleting && (
         <DeleteEventDialog
           event={event}

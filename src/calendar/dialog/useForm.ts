@@ -5,10 +5,12 @@ import type {
   EventChanges,
   NewEvent,
 } from '../../records/calendar/event';
-import type { EventRecurrence } from '../../records/calendar/series';
+import { type EventRecurrence, moveRepetition } from '../../records/calendar/series';
 import { addDays } from '../../records/days';
 import type { RelatedEntities } from '../../records/task';
+import { shownWhen } from '../events/changes';
 import type { EventEdition } from '../events/useEventActions';
+import type { OpenedEvent } from '../maps/events';
 import { horaQueAcompana } from '../planner/minutes';
 
 /** What the event dialog holds until it is saved. */
@@ -79,6 +81,14 @@ export function useForm(initial: () => EventForm): [EventForm, EditForm] {
   return [form, (change) => setForm((before) => editedForm(before, change))];
 }
 
+/** The rule of a series goes along with the day that a repetition gets, unless somebody writes another one. */
+export function ruleAlong(event: OpenedEvent, form: EventForm): EventRecurrence | null {
+  const { recurrence } = form;
+  const day = shownWhen(event).start_date;
+  if (!recurrence || recurrence !== event.recurrence || day === form.startDate) return recurrence;
+  return moveRepetition(event, 'all', day, form.startDate).moved.recurrence ?? null;
+}
+
 /** The colour is its calendar's; the last two are there only where somebody wants them changed. */
 type AlwaysSaved = Required<Omit<EventChanges, 'color' | 'attendees' | 'conference_action'>>;
 
@@ -103,7 +113,7 @@ export const newEventOf = (form: EventForm): NewEvent => ({
   collection_id: form.collectionId,
 });
 
-export function editionOf(form: EventForm, event: CalendarEvent): EventEdition {
+export function editionOf(form: EventForm, event: CalendarEvent): EventEdition & AlwaysSaved {
   const isMoved = form.collectionId !== (event.collection_id ?? null);
   return {
     ...fieldsOf(form),

@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest';
 import type { CalendarEvent } from '../../records/calendar/event';
-import { changesOf, withoutOccurrence } from './changes';
+import type { EventRecurrence } from '../../records/calendar/series';
+import {
+  changesOf,
+  movedSeries,
+  movedWhole,
+  repetitionMoved,
+  shownWhen,
+  withoutOccurrence,
+} from './changes';
 
 const event: CalendarEvent = {
   id: '1',
@@ -41,4 +49,51 @@ test('a repetition leaves a series that came with its days by its name', () => {
   const days = [day('2027-03-01', '2027-03-02'), day('2027-03-08', '2027-03-09')];
   const left = withoutOccurrence({ ...event, days }, 'this', '2027-03-08');
   expect(left?.days).toEqual(days.slice(0, 1));
+});
+
+const weekly: EventRecurrence = {
+  type: 'weekly',
+  interval: 1,
+  byweekday: [0],
+  monthly_mode: 'dom',
+  monthly_ordinal: 1,
+  monthly_weekday: 0,
+  count: null,
+  until: null,
+  exdates: [],
+};
+const series = { ...event, recurrence: weekly };
+const third = { ...series, _occDate: '2027-03-15', _repetition: '2027-03-15' };
+const shown = { ...opened, ...shownWhen(third), recurrence: weekly };
+
+test('a series keeps its beginning whatever is changed in the dialog of a later day', () => {
+  expect(repetitionMoved(third, { ...shown, title: 'Otra' })).toBeNull();
+  expect(changesOf(third, { ...shown, title: 'Otra' })).toEqual({ title: 'Otra' });
+  const recurrence = { ...weekly, interval: 2 };
+  expect(changesOf(third, { ...shown, recurrence })).toEqual({
+    ...when,
+    start_time: '10:00',
+    end_time: '11:00',
+    recurrence,
+  });
+});
+
+test('another day of a repetition takes along what else was written, and all of a connected series', () => {
+  const next = { start_date: '2027-03-16', end_date: '2027-03-17' };
+  const move = repetitionMoved(third, { ...shown, ...next, title: 'Otra' });
+  if (!move) throw new Error('Nothing moves');
+  expect(move).toMatchObject({ alcance: 'this', otros: { title: 'Otra' } });
+  const { stays, moved } = movedSeries(move);
+  expect(stays).toMatchObject({ ...when, recurrence: { exdates: ['2027-03-15'] } });
+  expect(moved).toMatchObject({ ...next, title: 'Otra', recurrence: null });
+  expect(movedWhole(move)).toMatchObject({
+    start_date: '2027-03-02',
+    end_date: '2027-03-03',
+    title: 'Otra',
+    recurrence: { byweekday: [1] },
+  });
+  // One that repeats no more stands where it was put.
+  const single = repetitionMoved(third, { ...shown, ...next, recurrence: null });
+  expect(single).toMatchObject({ alcance: 'future' });
+  expect(single && movedWhole(single)).toMatchObject({ ...next, recurrence: null });
 });

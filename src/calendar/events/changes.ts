@@ -1,8 +1,9 @@
 import type { CalendarEvent, EventChanges } from '../../records/calendar/event';
 import { moveRepetition, type Scope, withoutRepetition } from '../../records/calendar/series';
 import { addDays, daysBetween } from '../../records/days';
-import type { Occurrence } from '../maps/events';
-import { aHora } from '../planner/minutes';
+import { isRepetition, type OpenedEvent, type Repetition } from '../maps/events';
+import { aHora, horaQueAcompana } from '../planner/minutes';
+import type { EventEdition } from './useEventActions';
 
 /** What a list of events looks like after a change, before the server has answered. */
 
@@ -20,23 +21,57 @@ const ORDERS: readonly string[] = ['move_to_collection_id', 'conference_action']
 
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
 
+/** The days and hours of an event. */
+export type When = Pick<
+  CalendarEvent,
+  'start_date' | 'end_date' | 'all_day' | 'start_time' | 'end_time'
+>;
+
+const whenOf = ({ start_date, end_date, all_day, start_time, end_time }: When): When => ({
+  start_date,
+  end_date,
+  all_day,
+  start_time,
+  end_time,
+});
+
+/** When it is for its dialog: a repetition on the day that was pressed, and not on that of the first one. */
+export function shownWhen(event: OpenedEvent): When {
+  const { recurrence, days, _occDate: day, _repetition } = event;
+  const own = days?.find(({ repetition }) => repetition === _repetition);
+  const nights = daysBetween(event.start_date, event.end_date) ?? 0;
+  const isOfSeries = recurrence && day;
+  const when = isOfSeries ? { start_date: day, end_date: addDays(day, nights), ...own } : {};
+  const shown = whenOf({ ...event, ...when });
+  const { start_time, end_time } = shown;
+  return {
+    ...shown,
+    end_time: end_time ?? (start_time && horaQueAcompana('01:00', '00:00', start_time)),
+  };
+}
+
 /**
  * Of what was saved, only what differs from the event as it was opened: others may have changed the rest
- * meanwhile. Days, hours and repetition belong together, and all of them go where one does.
+ * meanwhile. Days, hours and repetition belong together, and all of them go where one does. The day that a
+ * repetition was opened on isn't the one on which its series begins.
  */
 export function changesOf<Record extends EventChanges>(
-  opened: CalendarEvent,
+  opened: OpenedEvent,
   record: Record,
 ): Partial<Record> {
+  const shown = { ...opened, ...shownWhen(opened) };
   const differs = (name: string) =>
     ORDERS.includes(name) ||
-    !isSame(opened[name as keyof CalendarEvent], record[name as keyof Record]);
+    !isSame(shown[name as keyof CalendarEvent], record[name as keyof Record]);
   const isMoved = OF_WHEN.some((name) => name in record && differs(name));
-  return Object.fromEntries(
-    Object.entries(record).filter(([name]) =>
-      (OF_WHEN as readonly string[]).includes(name) ? isMoved : differs(name),
-    ),
-  ) as Partial<Record>;
+  const changes = Object.entries(record).filter(([name]) =>
+    (OF_WHEN as readonly string[]).includes(name) ? isMoved : differs(name),
+  );
+  const isOfSeries = opened.recurrence && opened._occDate;
+  return {
+    ...Object.fromEntries(changes),
+    ...(isMoved && isOfSeries && whenOf(opened)),
+  } as Partial<Record>;
 }
 
 /** Its repetitions came with their days only as long as nobody here says when they are. */
@@ -62,23 +97,25 @@ export function withoutOccurrence(
   return { ...event, days };
 }
 
-/** A move that somebody has made with the pointer, and may still give up. */
+/** Another day or hour that somebody has given an event, and may still give up. */
 export interface PendingEventChange {
-  ev: Occurrence;
+  ev: Repetition;
   modo: ModoDeMovimiento;
-  fromDateStr: string;
-  toDateStr: string;
-  startMin: number;
-  durMin: number;
-  sMin0: number;
-  durMin0: number;
+  antes: When;
+  ahora: When;
   /** Of a series of this workspace: which repetitions go along. */
   alcance: Scope;
+  /** What else was changed in its dialog. */
+  otros?: EventEdition;
 }
 
 export type ModoDeMovimiento = 'mover' | 'arriba' | 'abajo';
 
-export const horasDe = (start: number, length: number) => ({
+/** For what begins and ends on a day, in minutes after midnight. */
+export const whenAt = (day: string, start: number, length: number): When => ({
+  start_date: day,
+  end_date: day,
+  all_day: false,
   start_time: aHora(start),
   end_time: aHora(Math.min(start + length, LAST_MINUTE)),
 });
@@ -89,34 +126,47 @@ const LAST_MINUTE = 24 * 60 - 1;
 export const esSerieLocal = ({ recurrence, external_id }: CalendarEvent): boolean =>
   Boolean(recurrence?.type) && !external_id;
 
+/** What the dialog of a repetition makes of its day or hours, and all else with it; null where they stay. */
+export function repetitionMoved(
+  ev: OpenedEvent,
+  record: EventEdition & When,
+): PendingEventChange | null {
+  const [antes, ahora] = [shownWhen(ev), whenOf(record)];
+  if (!ev.recurrence || !isRepetition(ev) || isSame(antes, ahora)) return null;
+  const { start_date, end_date, all_day, start_time, end_time, ...otros } = changesOf(ev, {
+    ...record,
+    ...antes,
+  });
+  const alcance = otros.recurrence === undefined ? 'this' : 'future';
+  const modo = antes.start_date === ahora.start_date ? 'abajo' : 'mover';
+  return { ev, modo, antes, ahora, alcance, otros };
+}
+
+/** Where an event is then, whose first repetition has gone to a day. One that repeats no more is where it was put. */
+function placed({ ahora, otros }: PendingEventChange, moved: CalendarEvent) {
+  const start_date = otros?.recurrence === null ? ahora.start_date : moved.start_date;
+  const nights = daysBetween(ahora.start_date, ahora.end_date) ?? 0;
+  const end_date = addDays(start_date, nights);
+  return { ...ahora, start_date, end_date, recurrence: moved.recurrence ?? null };
+}
+
 /** The event as it goes on, and what has become an event of its own. */
 export function movedSeries(change: PendingEventChange): {
   stays: CalendarEvent | null;
   moved: CalendarEvent;
 } {
-  const { ev, alcance, fromDateStr: from, toDateStr: to, startMin, durMin } = change;
+  const { ev, alcance, antes, ahora, otros = {} } = change;
   const { days: _, ...event } = ev as CalendarEvent;
-  const { stays, moved } = moveRepetition(event, alcance, from, to);
+  const { stays, moved } = moveRepetition(event, alcance, antes.start_date, ahora.start_date);
   return {
     stays: stays && (ev.days ? withoutOccurrence(ev, alcance, ev._repetition) : stays),
-    moved: { ...moved, ...horasDe(startMin, durMin), end_date: moved.start_date },
+    moved: withChanges({ ...moved, ...placed(change, moved) }, otros),
   };
 }
 
 /** A whole event on its way to another day, with all of its repetitions. */
-export function movedWhole(change: PendingEventChange): EventChanges {
-  const { ev, fromDateStr: from, toDateStr: to, startMin, durMin } = change;
-  const days = daysBetween(from, to) ?? 0;
-  const hours = horasDe(startMin, durMin);
-  if (!ev.recurrence) {
-    const start_date = addDays(ev.start_date, days);
-    return { start_date, end_date: start_date, all_day: false, ...hours, recurrence: null };
-  }
-  const { start_date, recurrence = null } = moveRepetition(
-    ev as CalendarEvent,
-    'all',
-    from,
-    to,
-  ).moved;
-  return { start_date, end_date: start_date, all_day: false, ...hours, recurrence };
+export function movedWhole(change: PendingEventChange): EventEdition {
+  const { ev, antes, ahora, otros } = change;
+  const { moved } = moveRepetition(ev as CalendarEvent, 'all', antes.start_date, ahora.start_date);
+  return { ...placed(change, moved), ...otros };
 }

@@ -30,7 +30,6 @@ import type { Occurrence } from '../maps/events';
 import {
   changesOf,
   esSerieLocal,
-  horasDe,
   movedSeries,
   movedWhole,
   type PendingEventChange,
@@ -137,9 +136,12 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
       return isCreated;
     }
 
-    async function guardarEvento(opened: CalendarEvent, record: EventEdition) {
-      const { description_base: before = opened.description, ...edition } = record;
-      const changes = changesOf(opened, edition);
+    const guardarEvento: EventActions['guardarEvento'] = (opened, record) =>
+      save(opened, changesOf(opened, record), record);
+
+    /** `typed` is for its dialog, which opens again where it couldn't be saved. */
+    async function save(opened: CalendarEvent, given: EventEdition, typed: EventEdition) {
+      const { description_base: before = opened.description, ...changes } = given;
       if (Object.keys(changes).length === 0) return true;
       const base = {
         ...('description' in changes && { description_base: before ?? '' }),
@@ -155,7 +157,7 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
         error: traducir('No se pudo guardar el evento.'),
       });
       if (result.ok) tell(result.resultado.warning);
-      else giveBack({ event: opened, record });
+      else giveBack({ event: opened, record: typed });
       return result.ok;
     }
 
@@ -248,16 +250,17 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
         });
       },
       async confirmarCambio(moved) {
-        const { ev, alcance, fromDateStr, toDateStr, startMin, durMin } = moved;
+        const { ev, alcance, antes, ahora, otros = {} } = moved;
+        const typed = { ...otros, ...ahora };
+        const hasNewDay = antes.start_date !== ahora.start_date;
         if (!esSerieLocal(ev)) {
-          const isSaved = await guardarEvento(ev, movedWhole(moved));
-          if (isSaved && ev.recurrence && fromDateStr !== toDateStr) {
-            avisar(traducir('Se movió la serie entera de eventos'));
-          }
+          const isSaved = await save(ev, movedWhole(moved), typed);
+          if (isSaved && ev.recurrence && hasNewDay) avisar(NOTICE.all());
           return;
         }
+        const { move_to_collection_id: calendar, ...fields } = otros;
         const own = alcance === 'all' ? null : nuevoIdTemporal();
-        const { ok } = await cambioOptimista({
+        const result = await cambioOptimista({
           guardar: () =>
             change(
               ev.id,
@@ -268,16 +271,24 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
                 return series.stays ? [series.stays, there] : [there];
               },
               (id) => {
-                const to = { scope: alcance, from_day: ev._repetition, to_day: toDateStr };
-                const hours = horasDe(startMin, durMin);
-                const split = splitCalendarEvent(id, { ...to, ...hours }, getToken());
+                const { start_date: to_day, ...when } = ahora;
+                const to = { scope: alcance, from_day: ev._repetition, to_day, ...when };
+                const base = 'description' in fields && { description_base: ev.description };
+                const split = splitCalendarEvent(id, { ...to, ...base, ...fields }, getToken());
                 if (own) esperarId(own, split);
                 return split;
               },
             ),
           error: traducir('No se pudo guardar el evento.'),
         });
-        if (ok && (alcance !== 'all' || fromDateStr !== toDateStr)) avisar(NOTICE[alcance]());
+        if (!result.ok) {
+          if (moved.otros) giveBack({ event: ev, record: typed });
+          return;
+        }
+        if (alcance !== 'all' || hasNewDay) avisar(NOTICE[alcance]());
+        if (calendar === undefined) return;
+        const there = { ...movedSeries(moved).moved, id: result.resultado.id };
+        await guardarEvento(there, { move_to_collection_id: calendar });
       },
     };
   }, [workspaceId, client, getToken, ponerFecha]);

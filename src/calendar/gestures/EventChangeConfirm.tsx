@@ -3,7 +3,7 @@ import type { CalendarProvider } from '../../records/calendar/event';
 import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
 import { useCalendarData } from '../contexts';
 import { ALCANCES } from '../dialog/DeleteEventDialog';
-import { esSerieLocal, horasDe, type PendingEventChange } from '../events/changes';
+import { esSerieLocal, type PendingEventChange, type When } from '../events/changes';
 import { calendarOf } from '../events/readOnly';
 
 interface EventChangeConfirmProps {
@@ -23,8 +23,7 @@ const PROVEEDORES: Partial<Record<CalendarProvider, string>> = {
 export function EventChangeConfirm(props: EventChangeConfirmProps) {
   const { cambioPendiente: change, setCambioPendiente, confirmarCambio, cancelarCambio } = props;
   const { collections } = useCalendarData();
-  const { ev, modo, alcance, fromDateStr, toDateStr } = change;
-  const { startMin, durMin, sMin0, durMin0 } = change;
+  const { ev, modo, alcance, antes, ahora, otros } = change;
   const isOwnSeries = esSerieLocal(ev);
   const isMove = modo === 'mover';
   const proveedor = PROVEEDORES[calendarOf(ev, collections)?.provider ?? 'ical'];
@@ -42,8 +41,8 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
       title={isMove ? traducir('¿Mover el evento?') : traducir('¿Cambiar el horario?')}
       message={message.filter(Boolean).join(' ')}
       items={[
-        traducir('Antes: {{cuando}}', { cuando: cuando(fromDateStr, sMin0, durMin0) }),
-        traducir('Ahora: {{cuando}}', { cuando: cuando(toDateStr, startMin, durMin) }),
+        traducir('Antes: {{cuando}}', { cuando: cuando(antes) }),
+        traducir('Ahora: {{cuando}}', { cuando: cuando(ahora) }),
       ]}
       confirmLabel={isMove ? traducir('Mover') : traducir('Cambiar')}
       onConfirm={confirmarCambio}
@@ -53,7 +52,8 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
         <GrupoDeOpciones
           etiqueta={traducir('Qué repeticiones mover')}
           ayuda={traducir('Es un evento que se repite. ¿Cuáles cambian?')}
-          opciones={ALCANCES}
+          // Another rule is one for several days.
+          opciones={otros?.recurrence === undefined ? ALCANCES : ALCANCES.slice(1)}
           valor={alcance}
           onCambiar={(v) => setCambioPendiente({ ...change, alcance: v })}
         />
@@ -62,8 +62,12 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
   );
 }
 
-function cuando(day: string, start: number, length: number): string {
-  const date = escribirFecha(day, { weekday: 'short', day: 'numeric', month: 'short' });
-  const { start_time, end_time } = horasDe(start, length);
-  return `${date} ${start_time}–${end_time}`;
+function cuando({ start_date, end_date, start_time, end_time }: When): string {
+  const write = (day: string) =>
+    escribirFecha(day, { weekday: 'short', day: 'numeric', month: 'short' });
+  const begins = [write(start_date), start_time].filter(Boolean).join(' ');
+  if (end_date !== start_date) {
+    return `${begins} – ${[write(end_date), end_time].filter(Boolean).join(' ')}`;
+  }
+  return end_time ? `${begins}–${end_time}` : begins;
 }

@@ -8,7 +8,7 @@ import {
   startPointerAutoScroll,
 } from '../../ui/drag';
 import { useCalendarHost, useCalendarOverlays } from '../contexts';
-import type { ModoDeMovimiento } from '../events/changes';
+import { type ModoDeMovimiento, whenAt } from '../events/changes';
 import type { Occurrence } from '../maps/events';
 import { type DragStore, keyOf, useDragStore } from './dragState';
 import { minuteAt, snapped } from './useTaskDrops';
@@ -125,12 +125,8 @@ export function useEventMove() {
           confirmarMovimiento({
             ev,
             modo,
-            fromDateStr: day,
-            toDateStr: dateStr,
-            startMin,
-            durMin,
-            sMin0: start,
-            durMin0: length,
+            antes: whenAt(day, start, length),
+            ahora: whenAt(dateStr, startMin, durMin),
             alcance: 'this',
           });
         },

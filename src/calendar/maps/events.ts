@@ -2,12 +2,22 @@ import type { CalendarEvent } from '../../records/calendar/event';
 import { type DayPart, dayPartsOf } from '../../records/calendar/series';
 import { addDays, daysBetween } from '../../records/days';
 
-/** What a repetition of an event takes of one day. */
-export interface Occurrence extends CalendarEvent {
+/** An event that was found on a day. */
+export interface Repetition extends CalendarEvent {
   /** Its first day, as it is shown. */
   _occDate: string;
   /** Its name on the server. */
   _repetition: string;
+}
+
+/** One that may have been opened without a day. */
+export type OpenedEvent = CalendarEvent & Partial<Repetition>;
+
+export const isRepetition = (event: OpenedEvent): event is Repetition =>
+  event._repetition !== undefined;
+
+/** What a repetition of an event takes of one day. */
+export interface Occurrence extends Repetition {
   /** Minutes of this very day, after midnight. */
   _from: number;
   _to: number;

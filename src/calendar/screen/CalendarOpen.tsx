@@ -107,6 +107,10 @@ function Dialogo({ abierto, cerrar }: { abierto: Abierto; cerrar: () => void }) 
             cerrar();
             void guardarEvento(event, record);
           }}
+          onMove={(change) => {
+            cerrar();
+            void events.confirmarCambio(change);
+          }}
           onDelete={(scope) => {
             cerrar();
             const repetition = '_repetition' in event ? event._repetition : undefined;
@@ -146,4 +150,4 @@ function Dialogo({ abierto, cerrar }: { abierto: Abierto; cerrar: () => void }) 
   }
 }
 
-const NOT_OF_NEW = { onSave() {}, onDelete() {}, onDecline: async () => false };
+const NOT_OF_NEW = { onSave() {}, onMove() {}, onDelete() {}, onDecline: async () => false };
