@@ -249,3 +249,40 @@ it('what is done without a connection is done once, though the tab closes before
     { title: 'Barrer', status: 'completed', said: 0 },
   ]);
 });
+
+it('a title that is being typed is saved where the page is loaded anew or closed', async () => {
+  const page = await ana.open('/workspace');
+  const inWorkspace = { workspace_id: workspace, name: 'Viejo', title: 'Viejo' };
+  const { db } = theStage.server.services;
+  const recap = await call(page, 'create-meeting', inWorkspace);
+  const canvas = await call(page, 'create-canvas', inWorkspace);
+  const clip = await db.one<{ id: number }>(sql`
+    insert into web_clips (workspace_id, title, url) values (${workspace}, 'Viejo', 'https://a.example')
+    returning id`);
+  await call(page, 'create-task', inWorkspace);
+  const places = [
+    `transcriber&recap=${recap.id}`,
+    `canvas&canvas=${canvas.id}`,
+    `clips&clip=${clip.id}`,
+  ];
+  for (const place of places) {
+    await page.goto(`${theStage.url}/workspace?ws=${workspace}&tab=${place}`);
+    await page.getByRole('heading', { name: 'Viejo' }).getByRole('button').click();
+    await page.keyboard.type('Nuevo');
+    await page.reload();
+  }
+  await page.goto(`${theStage.url}/workspace?ws=${workspace}&tab=tasks`);
+  await page.getByText('Viejo', { exact: true }).dblclick();
+  await ana.setOffline(true);
+  await page.keyboard.type('Nuevo');
+  await page.close();
+  await ana.setOffline(false);
+  await ana.open('/workspace');
+  const titles = () =>
+    db.many(sql`
+      select name as title from meetings where workspace_id = ${workspace}
+      union all select name from canvases where workspace_id = ${workspace}
+      union all select title from web_clips where workspace_id = ${workspace}
+      union all select title from tasks where workspace_id = ${workspace}`);
+  await expect.poll(titles).toEqual(Array(4).fill({ title: 'Nuevo' }));
+});

@@ -37,7 +37,8 @@ export async function keptUntilAnswered<Reply>(
     showPage();
     void place.keep(draft);
   }, KEEP_AFTER_MS);
-  if (unanswered.size === 0) window.addEventListener('pagehide', keepAll);
+  watchThePage();
+  if (isGoing) keepNow();
   unanswered.add(keepNow);
   try {
     return await send();
@@ -48,8 +49,22 @@ export async function keptUntilAnswered<Reply>(
   }
 }
 
-function keepAll() {
-  for (const keep of unanswered) keep();
+let isWatching = false;
+let isGoing = false;
+
+/** What is still unanswered when the page goes, and what is asked for then, is kept at once. */
+export function watchThePage(): void {
+  if (isWatching) return;
+  isWatching = true;
+  const onHide = () => {
+    isGoing = true;
+    for (const keep of unanswered) keep();
+  };
+  // Before those who save something then.
+  window.addEventListener('pagehide', onHide, true);
+  window.addEventListener('pageshow', () => {
+    isGoing = false;
+  });
 }
 
 let last = 0;

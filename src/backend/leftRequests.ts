@@ -1,6 +1,6 @@
 import { SENT_AGAIN_DAYS } from '../records/sentAgain';
 import { callServerFunction, isRefusal } from './caller';
-import { KEPT_REQUEST, type SentRequest } from './keptRequests';
+import { KEPT_REQUEST, type SentRequest, watchThePage } from './keptRequests';
 import { enSuTurno } from './turns';
 import { forgetDraft, type LeftDraft } from './typedText/drafts';
 import { leaveAgain, takeLeft } from './typedText/open';
@@ -13,6 +13,7 @@ const LONGEST_MS = SENT_AGAIN_DAYS * 24 * 60 * 60 * 1000;
  * What is changed here meanwhile waits for its turn. Answers how many there were, and how many came to nothing.
  */
 export async function sendLeftRequests(): Promise<{ left: number; lost: number }> {
+  watchThePage();
   const drafts = await takeLeft(KEPT_REQUEST);
   drafts.sort((one, other) => requestOf(one).at - requestOf(other).at);
   let lost = 0;

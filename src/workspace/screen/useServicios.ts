@@ -5,6 +5,7 @@ import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import { afterWhatComesFirst } from '../../platform/firstScreen';
 import { keepFocusGoing } from '../../ui/focusOnwards';
 import { fetchSoon } from '../../ui/lazyWithReload';
+import { leaveFieldWithPage } from '../../ui/leaveField';
 import type { Lugar } from '../navigation/place';
 import { SECCIONES_HABITUALES } from '../sections';
 import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
@@ -46,6 +47,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
   useGrabacionesPendientes();
   useOfertaDeTour(workspaceId);
   useEffect(() => keepFocusGoing(), []);
+  useEffect(() => leaveFieldWithPage(), []);
   useMedicion(lugar);
   useSeccionesHabituales();
   useSincronizarCalendarios({
