@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import { mergeContents } from './mergeContents';
-import { type Bloque, parrafoDeTexto, parsearBloques, textoDeBloque } from './richContent';
+import {
+  aplanarBloques,
+  type Bloque,
+  parrafoDeTexto,
+  parsearBloques,
+  textoDeBloque,
+  textoDeBloques,
+} from './richContent';
 
 /** Numbers that look random, and are the same ones in each run. */
 function dice(seed: number) {
@@ -77,6 +84,79 @@ class Writer {
 
   private id = () => `${this.name}-${this.roll()}`;
 }
+
+interface Written extends Bloque {
+  id: string;
+  children: Written[];
+}
+
+/** Changes a text as people do who arrange what others write. Each word is another number. */
+class Arranger {
+  private last = 0;
+
+  constructor(private readonly roll: () => number) {}
+
+  begin = (): Written[] =>
+    Array.from({ length: 2 + this.any(4) }, () => this.line(`${this.word()} ${this.word()}`));
+
+  change(text: readonly Written[]): Written[] {
+    const blocks: Written[] = structuredClone([...text]);
+    for (let left = 1 + this.any(3); left > 0; left--) this.changeLine(blocks);
+    return blocks;
+  }
+
+  private any = (count: number) => Math.floor(this.roll() * count);
+  private word = () => `<${this.last++}>`;
+  private line = (text: string): Written => ({
+    ...parrafoDeTexto(text),
+    id: `line ${this.last++}`,
+    children: [],
+  });
+
+  private changeLine(blocks: Written[]) {
+    const lines = aplanarBloques(blocks) as { block: Written; container: Written[] }[];
+    const at = this.any(lines.length);
+    const { block, container } = lines[at] as (typeof lines)[number];
+    const place = container.indexOf(block);
+    const words = textoDeBloque(block).split(' ').filter(Boolean);
+    const write = (line: Written, text: string) =>
+      Object.assign(line, { content: parrafoDeTexto(text).content });
+    const border = this.any(words.length + 1);
+    const deeds = [
+      () => write(block, words.toSpliced(border, 0, this.word()).join(' ')),
+      () => container.splice(place + 1, 0, this.line(this.word())),
+      function part(this: Arranger) {
+        write(block, words.slice(0, border).join(' '));
+        container.splice(place + 1, 0, this.line(words.slice(border).join(' ')));
+      },
+      function join() {
+        const above = lines[at - 1]?.block;
+        if (!above) return;
+        write(above, `${textoDeBloque(above)} ${words.join(' ')}`.trim());
+        container.splice(place, 1, ...block.children);
+      },
+      function indent() {
+        const above = container[place - 1];
+        if (above) above.children.push(...container.splice(place, 1));
+      },
+      () => Object.assign(block, { type: this.any(2) ? 'heading' : 'bulletListItem' }),
+    ];
+    deeds[this.any(deeds.length)]?.call(this);
+  }
+}
+
+test('two who write, and part, join and indent each other’s lines, leave every word there once', () => {
+  for (let seed = 1; seed <= 2_000; seed++) {
+    const arranger = new Arranger(dice(seed));
+    const base = arranger.begin();
+    const versions = [arranger.change(base), base, arranger.change(base)];
+    const [mine = '', before = '', theirs = ''] = versions.map((text) => JSON.stringify(text));
+    const wordsIn = (text: string) => textoDeBloques(text).match(/<\d+>/g) ?? [];
+    const all = new Set([mine, before, theirs].flatMap(wordsIn));
+    const merged = mergeContents(mine, before, theirs);
+    expect(wordsIn(merged).sort(), `seed ${seed}: ${merged}`).toEqual([...all].sort());
+  }
+});
 
 test('whatever is saved and answered first, every word of two who write at once is there once', () => {
   for (let seed = 1; seed <= 150; seed++) {

@@ -66,6 +66,10 @@ test.each([
     'Uno Dosytres',
   ],
   ['one wrote another line in the place of one', 'a:A b:B', 'a:A n:N', 'a:A b:Bb', 'A Bb N'],
+  ['one parted a line, one went on in it', 'a:A-B', 'a:A n:B', 'a:A-B-C', 'A B-C'],
+  ['one parted it within a word', 'a:Ala', 'a:Al n:a', 'a:Ala-B', 'Al a-B'],
+  ['one joined two lines, one went on in both', 'a:A b:B', 'a:A-B', 'a:A-1 b:B-2', 'A-1-B-2'],
+  ['both joined them, and went on', 'a:A b:B', 'a:A-B-1', 'a:A-2-B', 'A-2-B-1'],
   ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));

@@ -1,4 +1,6 @@
+import { blocksOfLines, type Line, linesOf } from './blockLines';
 import { isRecord } from './isRecord';
+import { mergeJoined, relatedLines } from './joinedLines';
 import { mergeRuns } from './mergeRuns';
 import {
   type Bloque,
@@ -23,21 +25,40 @@ const blocksOf = (content: string): Bloque[] =>
   parsearBloques(content) ?? textoDeBloques(content).split('\n').map(parrafoDeTexto);
 
 /** The blocks of one side in their order, each by its place in the base, or by a name of its own. */
-type Side = Map<string, Bloque>;
+type Side<Block = Bloque> = Map<string, Block>;
 
-const sideOf = (base: readonly Bloque[]): Side =>
+const sideOf = <Block>(base: readonly Block[]): Side<Block> =>
   new Map(base.map((block, place) => [String(place), block]));
 
 export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): Bloque[] {
-  const before = sideOf(base);
-  const [own, other] = [recognised(mine, before), recognised(theirs, before)];
+  const before = sideOf(linesOf(base));
+  const [own, other] = [recognised(linesOf(mine), before), recognised(linesOf(theirs), before)];
   // Whoever moved blocks decides on the order.
   const order = isInOrder(other) ? placesOf(own, other) : placesOf(other, own);
-  return withOwnIds(order.flatMap((key) => settled(own.get(key), before.get(key), other.get(key))));
+  const related = relatedLines(before, [own, other]);
+  const merged = new Set<string>();
+  const lines = order.flatMap((key) => {
+    if (merged.has(key)) return [];
+    const keys = related.get(key);
+    const joined = keys && mergeJoined(keys, own, before, other);
+    if (!joined) return placed(key, settled(own.get(key), before.get(key), other.get(key)));
+    for (const each of keys) merged.add(each);
+    return joined.flatMap(({ key, content }) => {
+      const line = formOf(own.get(key), before.get(key), other.get(key));
+      return placed(key, line ? [{ ...line, content }] : []);
+    });
+  });
+  return blocksOfLines(withOwnIds(lines));
+
+  function placed(key: string, blocks: Bloque[]): Line[] {
+    const [mine, old, theirs] = [own, before, other].map((side) => side.get(key)?.depth);
+    const depth = (theirs === undefined || mine !== old ? mine : theirs) ?? theirs ?? 0;
+    return blocks.map((block) => ({ ...block, depth }));
+  }
 }
 
 /** A line may have been parted more than once. */
-function withOwnIds(blocks: Bloque[]): Bloque[] {
+function withOwnIds(blocks: Line[]): Line[] {
   const taken = new Set<string>();
   return blocks.map((block) => {
     let id = idOf(block);
@@ -59,18 +80,26 @@ export function changedSince(now: readonly Bloque[], base: readonly Bloque[]): B
   );
 }
 
-function recognised(blocks: readonly Bloque[], before: Side): Side {
+function recognised<Block extends Bloque>(blocks: readonly Block[], before: Side): Side<Block> {
   const free = new Map(before);
   const take = (isSame: (known: Bloque) => boolean) => {
-    const found = [...free].find(([, known]) => isSame(known))?.[0];
-    if (found !== undefined) free.delete(found);
-    return found;
+    for (const [key, known] of free) if (isSame(known) && free.delete(key)) return key;
+    return undefined;
   };
-  const found = blocks.map((block) => take((known) => isSplitOff(block, known)));
+  const keys = new Map([...before].map(([key, known]) => [idOf(known), key]));
+  const takeCalled = (id: string, isIt = (_: Bloque) => true) => {
+    const key = (id && keys.get(id)) || '';
+    const known = free.get(key);
+    return known && isIt(known) && free.delete(key) ? key : undefined;
+  };
+  // Whoever went on with a line that was parted is still in it.
+  const found = blocks.map((block) =>
+    takeCalled(wholeOf(idOf(block)), (known) => isSameLine(known, block)),
+  );
   blocks.forEach((block, place) => {
-    found[place] ??= idOf(block) ? take((known) => idOf(known) === idOf(block)) : undefined;
+    found[place] ??= takeCalled(idOf(block));
   });
-  const side: Side = new Map();
+  const side: Side<Block> = new Map();
   // A line that the server wrote gets its id from the first editor that opens it.
   const isNameless = (block: Bloque, other: Bloque) => !idOf(block) || !idOf(other);
   blocks.forEach((block, place) => {
@@ -138,24 +167,22 @@ function settled(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque[] {
 /** Ends the id of a line that both changed, where it stands below the other's. */
 const SPLIT = '-2';
 
-/** Whoever went on with that line is still in it. */
-const isSplitOff = (block: Bloque, known: Bloque) =>
-  idOf(known) !== '' && idOf(block) === idOf(known) + SPLIT && isSameLine(known, block);
+const wholeOf = (id: string) => (id.endsWith(SPLIT) ? id.slice(0, -SPLIT.length) : '');
 
 /** One block that both changed in different places: in its line, or in what is below it. */
 function mergeBlock(mine: Bloque, before: Bloque, theirs: Bloque): Bloque | null {
   const content = mergeRuns(mine.content, before.content, theirs.content);
   if (!content) return null;
-  const look = essence(lookOf(mine)) === essence(lookOf(before)) ? theirs : mine;
   const children = [mine, before, theirs].map((block) => objectsIn<Bloque>(block.children));
   const [own = [], old = [], other = []] = children;
-  return {
-    ...mine,
-    ...idAs(theirs),
-    ...lookOf(look),
-    content,
-    children: mergeBlocks(own, old, other),
-  };
+  return { ...formOf(mine, before, theirs), content, children: mergeBlocks(own, old, other) };
+}
+
+/** A block as the one made it who changed its kind. */
+function formOf(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque | undefined {
+  if (!mine || !theirs) return mine ?? theirs;
+  const isOwn = before && essence(lookOf(mine)) !== essence(lookOf(before));
+  return { ...mine, ...idAs(theirs), ...lookOf(isOwn ? mine : theirs) };
 }
 
 const lookOf = ({ type, props }: Bloque): Bloque => ({ type, props });

@@ -3,7 +3,7 @@ import { mergeWords, type Word } from './mergeWords';
 import { changeOfText, type TextChange } from './textChange';
 
 /** A piece of a line: words in one style, or something that stands among them. */
-interface Run {
+export interface Run {
   text?: string;
 }
 
@@ -13,8 +13,8 @@ interface Run {
  */
 export function mergeRuns(mine: unknown, base: unknown, theirs: unknown): Run[] | null {
   if (!isLine(mine) || !isLine(base) || !isLine(theirs)) return null;
-  const words = mergeWords(wordsIn(mine), wordsIn(base), wordsIn(theirs));
-  if (words) return runsOf(words);
+  const words = mergeByWords(mine, base, theirs);
+  if (words) return words;
   const before = wordsOf(base);
   const own = changeOfText(before, wordsOf(mine));
   const other = changeOfText(before, wordsOf(theirs));
@@ -35,7 +35,17 @@ export function mergeRuns(mine: unknown, base: unknown, theirs: unknown): Run[] 
   return spliced(mine, isBefore ? other.at : other.at + moved, other.removed, other.inserted);
 }
 
-const wordsIn = (runs: Run[]): Word[] =>
+/** The same where no two changed one word. */
+export function mergeByWords(
+  mine: readonly Run[],
+  base: readonly Run[],
+  theirs: readonly Run[],
+): Run[] | null {
+  const words = mergeWords(wordsIn(mine), wordsIn(base), wordsIn(theirs));
+  return words && runsOf(words);
+}
+
+const wordsIn = (runs: readonly Run[]): Word[] =>
   runs.flatMap((run) =>
     run.text === undefined
       ? { text: JSON.stringify(run), run, look: '' }
@@ -56,7 +66,7 @@ function runsOf(words: readonly Word[]): Run[] {
 
 const lookOf = (run: object) => JSON.stringify({ ...run, text: '' });
 
-const isLine = (content: unknown): content is Run[] =>
+export const isLine = (content: unknown): content is Run[] =>
   Array.isArray(content) && content.every(isRecord);
 
 /** What has no words counts as one sign. */

@@ -42,12 +42,38 @@ export function mergeWords(
     else if (!isEnd) return null;
     [m, b, t] = [nextMine + 1, at + 1, nextTheirs + 1];
   }
-  return merged;
+  return merged.map((word, at) => apart(merged[at - 1], word, [mine, base, theirs]));
 }
 
-/** A word that both kept, as the one left it who changed it or its look. */
+/** Words that met only now don't become one. */
+function apart(before: Word | undefined, word: Word, sources: (readonly Word[])[]): Word {
+  const isOne =
+    before && isWritten(before) && isWritten(word) && /\S$/.test(before.text + word.text[0]);
+  const wasOne = (words: readonly Word[]) =>
+    words.some((known, at) => {
+      const last = words[at - 1];
+      return (
+        last && before && isWord(known, word) && isWord(last, before) && /^\S/.test(known.text)
+      );
+    });
+  return isOne && !sources.some(wasOne) ? { ...word, text: ` ${word.text}` } : word;
+}
+
+const isWritten = ({ run }: Word) => 'text' in run;
+
+/** A word that both kept, as the one left it who changed it, its look or the blanks before it. */
 function kept(mine?: Word, base?: Word, theirs?: Word): Word | null {
   if (!mine || !base || !theirs) return null;
+  const word = keptWord(mine, base, theirs);
+  const blanks = blanksOf(mine) === blanksOf(base) ? blanksOf(theirs) : blanksOf(mine);
+  return word && withBlanks(word, blanks);
+}
+
+const blanksOf = ({ text }: Word) => /^\s*/.exec(text)?.[0] ?? '';
+const withBlanks = (word: Word, blanks: string): Word =>
+  blanksOf(word) === blanks ? word : { ...word, text: blanks + word.text.trimStart() };
+
+function keptWord(mine: Word, base: Word, theirs: Word): Word | null {
   if (isWord(mine, base)) return isWord(theirs, base) && mine.look !== base.look ? mine : theirs;
   if (isWord(theirs, base) || goesOn(mine, theirs)) return mine;
   return goesOn(theirs, mine) ? theirs : null;
@@ -63,9 +89,42 @@ function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
   );
   if (isSame(own, old)) return theirs;
   if (isSame(other, old)) return mine;
-  if (old.length > 0) return null;
+  if (old.length > 0) return withoutTaken(own, old, other);
   const same = own.findIndex((word, at) => !other[at] || !isWord(word, other[at]));
   return same < 0 ? other : [...other, ...own.slice(same)];
+}
+
+/** Where one person only took words out, or nobody changed a word, what was added stays. */
+function withoutTaken(own: Word[], old: Word[], other: Word[]): Word[] | null {
+  // Both have moved it.
+  const isKept = (word: Word) =>
+    [own, other].every((words) => words.some((one) => isWord(one, word)));
+  const taken = old.filter((word) => !isKept(word));
+  const isChanged = taken.some(isWritten) && !isWithin(own, old) && !isWithin(other, old);
+  if (isChanged) return around(other, old, own) ?? around(own, old, other);
+  return [...added(other, taken), ...added(own, taken).filter((word) => !isKept(word))];
+}
+
+/** What one person wrote before and behind words that the other one changed. */
+function around(words: Word[], old: Word[], changed: Word[]): Word[] | null {
+  const at = words.findIndex((_, place) => isSame(words.slice(place, place + old.length), old));
+  return at < 0 ? null : words.toSpliced(at, old.length, ...changed);
+}
+
+function added(words: readonly Word[], old: readonly Word[]): Word[] {
+  const left = [...old];
+  return words.filter((word) => {
+    const at = left.findIndex((known) => isWord(known, word));
+    if (at >= 0) left.splice(at, 1);
+    return at < 0;
+  });
+}
+
+/** Nobody added anything to it. */
+function isWithin(words: readonly Word[], all: readonly Word[]): boolean {
+  let at = 0;
+  for (const word of all) if (words[at] && isWord(words[at] as Word, word)) at++;
+  return at === words.length;
 }
 
 const isSaid = ({ text }: Word) => text.trim() !== '';
