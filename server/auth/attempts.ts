@@ -26,6 +26,8 @@ const limits = {
   accountLookup: { most: 200, minutes: 60 },
   /** A chat is linked by six figures. */
   chatCode: { most: 10, minutes: 15 },
+  /** Each is read whole before it counts. */
+  calendarSubscription: { most: 20, minutes: 60 },
   /** All of an account at once. */
   accountExport: { most: 1, minutes: 15 },
   registrationFromAddress: { most: 500, minutes: 60 },

@@ -498,6 +498,20 @@ test('a calendar at an address keeps its events while it fails, and says so', as
   expect(await accounts()).toMatchObject([{ status: 'active', failure: null }]);
 });
 
+test('a calendar that took too long is left alone for a while, unless it is connected anew', async () => {
+  fake.feeds.set('a.ics', FEED);
+  const url = `${fake.url}/feeds/a.ics`;
+  await manage('add_ical', { url });
+  await server.services.db.run(sql`
+    update calendar_accounts set overruns = 3, rests_until = now() + interval '4 hours'
+    where user_id = ${team.ana.id}`);
+  await sync();
+  expect(await events()).toEqual([]);
+  await manage('add_ical', { url });
+  await sync();
+  expect(await events()).toHaveLength(2);
+});
+
 test('what is no calendar, or lies in the own network, is not subscribed to', async () => {
   fake.feeds.set('page', '<html>');
   for (const url of [

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { countAttempt } from '../auth/attempts';
 import { accountWhere, connectIcloud, subscribe } from '../calendar/outside/accounts';
 import { beginCalendarConsent } from '../calendar/outside/consent';
 import { findContacts } from '../calendar/outside/contacts';
@@ -91,6 +92,7 @@ export const manageCalendarAccounts = serverFunction({
         return told(() => connectIcloud(services, owner, login));
       }
       case 'add_ical':
+        await countAttempt(db, ['calendarSubscription', user.id]);
         return told(() => subscribe(services, owner, input));
       case 'rename':
         await db.run(sql`

@@ -68,10 +68,16 @@ export function openAccount(services: Services, account: StoredAccount): Remote 
 function openWith(
   services: Services,
   secret: Secret,
-  { id, email, zone }: { id?: number; email: string | null; zone: string | null },
+  {
+    id,
+    user_id: person,
+    email,
+    zone,
+  }: { id?: number; user_id: string; email: string | null; zone: string | null },
 ): Remote {
   const { settings } = services;
-  const reader = { zone: zone && isZone(zone) ? zone : 'UTC', addresses: email ? [email] : [] };
+  const own = { person, addresses: email ? [email] : [] };
+  const reader = { ...own, zone: zone && isZone(zone) ? zone : 'UTC' };
   switch (secret.provider) {
     case 'ical':
       return openSubscription(settings, secret.url, reader);
@@ -143,7 +149,11 @@ async function connect(
   const { db } = services;
   const person = await db.maybe<{ timezone: string | null }>(sql`
     select timezone from profiles where user_id = ${userId}`);
-  const remote = openWith(services, secret, { email, zone: person?.timezone ?? null });
+  const remote = openWith(services, secret, {
+    user_id: userId,
+    email,
+    zone: person?.timezone ?? null,
+  });
   const found = await remote.calendars();
   // An address says nothing to people.
   const title = name || (email === null && found.calendars[0]?.name) || '';
@@ -154,7 +164,8 @@ async function connect(
       values (${workspaceId}, ${userId}, ${secret.provider}, ${externalId}, ${email}, ${title},
         ${sealSecret(services, secret)})
       on conflict (workspace_id, user_id, provider, external_id) do update
-      set email = excluded.email, sealed = excluded.sealed, status = 'active', failure = null
+      set email = excluded.email, sealed = excluded.sealed, status = 'active', failure = null,
+        overruns = 0, rests_until = null
       returning id`);
     await keepCalendars(inside, id, found);
   });

@@ -3,7 +3,7 @@ import { repetitionsOf } from '../../../src/records/calendar/series';
 import { readIcs } from './readIcs';
 import { changedIcs, newIcs } from './writeIcs';
 
-const READER = { zone: 'America/New_York', addresses: ['ana@example.com'] };
+const READER = { person: 'ana', zone: 'America/New_York', addresses: ['ana@example.com'] };
 const calendar = (...lines: string[]) =>
   ['BEGIN:VCALENDAR', ...lines, 'END:VCALENDAR'].join('\r\n');
 const event = (...lines: string[]) => ['BEGIN:VEVENT', ...lines, 'END:VEVENT'];

@@ -13,6 +13,8 @@ export interface IcsFile {
 }
 
 export interface IcsReader {
+  /** Whose calendar it is here. */
+  person: string;
   /** Of times whose clocks nobody names. */
   zone: string;
   /** How organisers and guests write the person whose calendar it is. */

@@ -1,3 +1,4 @@
+import { lanes } from '../../lanes';
 import { answerOf, ProcessEnded, startProcess } from '../../ownProcess';
 import { ToolError } from '../../tools/ask';
 import type { IcsContent, IcsFile, IcsReader } from './readIcs';
@@ -6,14 +7,17 @@ import type { RemoteEvent } from './remote';
 const PROGRAM = new URL('./readerProcess.ts', import.meta.url);
 const LONGEST = 30_000;
 const MEGABYTES = 512;
-const MOST_AT_ONCE = 3;
+/** However many calendars people connect, few are read at the same time, and one of each person. */
+const inLane = lanes(3);
+
+export class TookTooLong extends ToolError {}
 
 /** Reads calendar files where a rule that never ends can hold up nobody. Null for each that is none. */
 export const readFiles = async (
   files: IcsFile[],
   reader: IcsReader,
 ): Promise<(IcsContent | null)[]> =>
-  files.length === 0 ? [] : inLane(() => readApart(files, reader));
+  files.length === 0 ? [] : inLane(reader.person, () => readApart(files, reader));
 
 async function readApart(files: IcsFile[], reader: IcsReader) {
   const child = startProcess(PROGRAM, [], [`--max-old-space-size=${MEGABYTES}`]);
@@ -22,22 +26,10 @@ async function readApart(files: IcsFile[], reader: IcsReader) {
     return await answerOf<(IcsContent | null)[]>(child, LONGEST);
   } catch (error) {
     if (!(error instanceof ProcessEnded)) throw error;
-    throw new ToolError('rechazo', 'Ese calendario es demasiado grande para leerlo.');
+    throw new TookTooLong('rechazo', 'Ese calendario es demasiado grande para leerlo.');
   } finally {
     child.kill('SIGKILL');
   }
-}
-
-const lanes = Array.from({ length: MOST_AT_ONCE }, (): Promise<unknown> => Promise.resolve());
-let count = 0;
-
-/** However many calendars people connect, few are read at the same time. */
-function inLane<Result>(work: () => Promise<Result>): Promise<Result> {
-  const lane = count % MOST_AT_ONCE;
-  count += 1;
-  const result = (lanes[lane] ?? Promise.resolve()).then(work);
-  lanes[lane] = result.catch(() => {});
-  return result;
 }
 
 /** Events whose rules are only lines yet, with the days that those name. */

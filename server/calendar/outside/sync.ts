@@ -5,6 +5,7 @@ import type { Services } from '../../services';
 import { ToolError } from '../../tools/ask';
 import { accountsWhere, openAccount, type StoredAccount } from './accounts';
 import { keepCalendars, keepChanges } from './keep';
+import { TookTooLong } from './reading';
 import type { Remote } from './remote';
 
 /** Brings what changed in the calendars that a person has connected to a workspace. None holds up another. */
@@ -14,7 +15,7 @@ export async function syncCalendars(
 ): Promise<void> {
   const accounts = await accountsWhere(
     services.db,
-    sql`workspace_id = ${workspaceId} and user_id = ${userId}`,
+    sql`workspace_id = ${workspaceId} and user_id = ${userId} and coalesce(rests_until <= now(), true)`,
   );
   // A password that was refused once is not tried again: that locks people out of their account.
   const asked = accounts.filter(
@@ -79,6 +80,10 @@ async function knownEtags(db: Database, id: number): Promise<Map<string, string 
   return new Map(rows.map(({ external_id, etag }) => [external_id, etag]));
 }
 
+/** Reading a feed that takes too long costs as much each time: after each it waits twice as long. */
+const REST = sql`interval '30 minutes'`;
+const LONGEST_REST = sql`interval '7 days'`;
+
 async function noteOutcome(
   services: Services,
   { id, provider, status, ...account }: StoredAccount,
@@ -94,11 +99,14 @@ async function noteOutcome(
         // An address that leads nowhere any more is as good as a password that doesn't count.
         (provider === 'ical' && ['sin_permiso', 'no_esta'].includes(failure.trouble))),
   );
+  const isOverrun = provider === 'ical' && failures.some((each) => each instanceof TookTooLong);
   const [first] = failures;
   const sentence = first instanceof ToolError ? first.message : 'No se pudo leer el calendario.';
   await services.db.run(sql`
     update calendar_accounts set status = ${isRefused ? 'refused' : 'active'},
-      failure = ${first ? sentence : null}
+      failure = ${first ? sentence : null},
+      overruns = case when ${isOverrun} then overruns + 1 else 0 end,
+      rests_until = case when ${isOverrun} then now() + least(${REST} * 2 ^ least(overruns, 9), ${LONGEST_REST}) end
     where id = ${id}`);
   if (isRefused && status === 'active') {
     services.background.run('lapsed', () => tellLapsed(services, account));
