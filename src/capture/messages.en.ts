@@ -32,7 +32,6 @@ export default {
     'The recap could not be saved: copy the transcript before you close.',
   'Renovando la sesión — la grabación continúa sin perder audio…':
     'Renewing the session — the recording goes on without losing audio…',
-  'Reunión {{c}} {{h}}': 'Meeting {{c}} {{h}}',
   'Sin acceso a Screen Recording — habilitalo en Configuración del Sistema y volvé a intentar.':
     'No access to Screen Recording — allow it in System Settings and try again.',
   'Sin acceso al micrófono — habilitalo en Configuración del Sistema y volvé a intentar.':

@@ -11,6 +11,7 @@ test.each([
   ['', '# **Demo con cliente**\nx', /^Demo con cliente @ 03\/05\/2026,? 10:15$/],
   ['3/11/2025 10:15', 'Sin título\n', /^Sin título @ /],
   ['Planificación', '# Otro', null],
+  ['2/1/2027 00:17 Ventas', '# Otro', null],
   [' ', '\n', null],
   ['', `# ${'palabra '.repeat(15)}`, /^(palabra ){10}palabra… @ /],
 ])('a recap called «%s» with the summary «%s»', (name, summary, expected) => {

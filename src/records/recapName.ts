@@ -2,9 +2,10 @@ import { type Meeting, timeOfRecap } from './meeting';
 
 const LONGEST = 90;
 
-/** A recap that nobody named has none, or the date on which it was recorded. */
+/** A recap that nobody named has none, or the date and hour at which it was recorded. */
 const hasOwnName = (name: string | undefined) =>
-  Boolean(name?.trim()) && !/^\d{1,2}\/\d{1,2}\/\d{2,4}/.test(name?.trim() ?? '');
+  Boolean(name?.trim()) &&
+  !/^\d{1,2}\/\d{1,2}\/\d{2,4}(?:\P{L}|[ap]\.?\s?m\b)*$/iu.test(name?.trim() ?? '');
 
 /**
  * What a recap is called after its summary, with its day and hour by the clocks of a zone; null where it has a
