@@ -7,6 +7,7 @@ import { babbleFile, speechModel } from './speech';
 import { shows } from './workspaceScreen';
 
 const EMAIL = 'ana@example.com';
+const NAME = 'Semanal de producto con los equipos de Montevideo, Córdoba y Rosario';
 const story = stage({}, { hears: await babbleFile() });
 const model = await speechModel(story);
 
@@ -17,7 +18,7 @@ it('a recording is followed, written along with and stopped from another device'
   await shows(other, 'Equipo');
 
   const recorder = await startRecording(page);
-  await recorder.getByLabel('Título').fill('Semanal');
+  await recorder.getByLabel('Título').fill(NAME);
   await recorder.getByRole('tab', { name: 'Notas' }).click();
   const notes = recorder.locator('[contenteditable=true]');
   await notes.click();
@@ -28,8 +29,9 @@ it('a recording is followed, written along with and stopped from another device'
 
   await other.getByRole('button', { name: 'Abrir control de grabación en vivo' }).click();
   const live = other.getByRole('region', { name: 'Grabación en vivo' });
-  await live.getByRole('heading', { name: 'Semanal' }).waitFor();
+  await live.getByRole('heading', { name: NAME }).waitFor();
   await live.getByText('Empezamos por el presupuesto.').waitFor();
+  expect(await live.evaluate((box) => box.scrollWidth - box.clientWidth)).toBe(0);
   const field = live.getByLabel('Notas');
   await expect.poll(() => field.inputValue()).toMatch(/^uno\ndos/);
   await field.evaluate((element: HTMLTextAreaElement) => element.setSelectionRange(3, 3));
@@ -49,6 +51,6 @@ it('a recording is followed, written along with and stopped from another device'
     story.server.services.db.one<{ name: string; user_notes: string }>(
       sql`select name, user_notes from meetings`,
     );
-  expect((await recap()).name).toBe('Semanal');
+  expect((await recap()).name).toBe(NAME);
   await expect.poll(async () => (await recap()).user_notes).toContain('nuevo');
 });
