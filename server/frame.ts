@@ -100,7 +100,7 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
     run: (call: WorkspaceCall<z.output<Shape>>) => Reply;
   },
 ): PersonFunction<Name, z.input<Shape>, Awaited<Reply>> {
-  const run: Run<z.output<Shape>> = async (call, commit, { requestId, caller }) => {
+  const run: Run<z.output<Shape>> = async (call, commit, { requestId, caller, length }) => {
     const { services } = call;
     const { user, outside } = caller ?? (await callerOf(services, call.request, declaration.token));
     const limit = declaration.counts?.(call.input);
@@ -113,10 +113,7 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
       if (outside?.workspaceId && outside.workspaceId !== workspaceId) {
         refuse(403, 'Este token es de otro workspace.');
       }
-      if (workspaceId) {
-        const length = Number(call.request.headers.get('content-length'));
-        await requireRoomForTexts(db, services.settings, workspaceId, length);
-      }
+      if (workspaceId) await requireRoomForTexts(db, services.settings, workspaceId, length);
       return declaration.run({
         ...call,
         db,
@@ -144,7 +141,13 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
   return {
     ...answering(declaration, run),
     runFor: ({ services, request, ...caller }, given) =>
-      perform(declaration, run, { services, request, given, caller }) as Promise<Awaited<Reply>>,
+      perform(declaration, run, {
+        services,
+        request,
+        given,
+        length: JSON.stringify(given).length,
+        caller,
+      }) as Promise<Awaited<Reply>>,
   };
 }
 
@@ -204,13 +207,15 @@ type Commit = (work: (db: Database) => Promise<unknown>) => Promise<unknown>;
 type Run<Input> = (
   call: PublicCall<Input>,
   commit: Commit,
-  by: { requestId: string | undefined; caller: Caller | undefined },
+  by: { requestId: string | undefined; caller: Caller | undefined; length: number },
 ) => Promise<unknown>;
 
 interface Asked {
   services: Services;
   request: Request;
   given: Record<string, unknown>;
+  /** How many letters of text came, whatever the request says of itself. */
+  length: number;
   caller?: Caller;
 }
 
@@ -221,7 +226,7 @@ const ATTEMPTS = 5;
 async function perform<Shape extends ZodType>(
   { method = 'POST', transaction = method !== 'GET', input: shape }: Declaration<string, Shape>,
   run: Run<z.output<Shape>>,
-  { services, request, given, caller }: Asked,
+  { services, request, given, length, caller }: Asked,
 ): Promise<unknown> {
   const { db } = services;
   const input = readAs(shape, given);
@@ -241,7 +246,7 @@ async function perform<Shape extends ZodType>(
   const result = await run(
     { input, db, services, request, afterCommit: (tell) => toTell.push(tell) },
     transaction ? commit : (work) => work(db),
-    { requestId: transaction ? requestIdOf(given) : undefined, caller },
+    { requestId: transaction ? requestIdOf(given) : undefined, caller, length },
   );
   for (const tell of toTell) tell();
   return result;
@@ -258,8 +263,8 @@ function answering<Name extends string, Shape extends ZodType>(
     input: declaration.input,
     async answer(services, request) {
       try {
-        const given = await readInput(request);
-        const result = await perform(declaration, run, { services, request, given });
+        const sent = await readInput(request);
+        const result = await perform(declaration, run, { services, request, ...sent });
         if (result instanceof Response) return result;
         return await success(request, fieldsOf(result));
       } catch (error) {
@@ -286,9 +291,9 @@ async function success(request: Request, fields: Record<string, unknown>): Promi
 const LONGEST_FIELD = 100_000;
 
 /** Query and body are one record: some functions take an id in the address of a DELETE, others in its body. */
-async function readInput(request: Request): Promise<Record<string, unknown>> {
+async function readInput(request: Request): Promise<Pick<Asked, 'given' | 'length'>> {
   const fields: Record<string, unknown> = Object.fromEntries(new URL(request.url).searchParams);
-  if (request.method === 'GET') return fields;
+  if (request.method === 'GET') return { given: fields, length: 0 };
   if (request.headers.get('content-type')?.startsWith('multipart/form-data')) {
     const form = await request
       .formData()
@@ -297,16 +302,18 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
       (value) => typeof value === 'string' && value.length > LONGEST_FIELD,
     );
     if (isLong) refuse(413, 'El envío es demasiado grande.');
-    return { ...fields, ...Object.fromEntries(form) };
+    return { given: { ...fields, ...Object.fromEntries(form) }, length: 0 };
   }
   const text = await request.text();
-  if (!text) return fields;
+  const { length } = text;
+  if (!text) return { given: fields, length };
   // Mail programs unsubscribe with such a form.
   if (request.headers.get('content-type')?.startsWith('application/x-www-form-urlencoded')) {
-    return { ...fields, ...Object.fromEntries(new URLSearchParams(text)) };
+    return { given: { ...fields, ...Object.fromEntries(new URLSearchParams(text)) }, length };
   }
   try {
-    return { ...fields, ...z.record(z.string(), z.unknown()).parse(parseJson(text)) };
+    const body = z.record(z.string(), z.unknown()).parse(parseJson(text));
+    return { given: { ...fields, ...body }, length };
   } catch {
     return refuse(400, 'El pedido no es JSON válido.');
   }

@@ -19,6 +19,8 @@ export const CONDITIONS = 50;
 /** Days after the first that an event lasts, and a repetition of one, of which there may be one a day. */
 export const EVENT_DAYS = 5 * 366;
 export const REPETITION_DAYS = 366;
+/** Bytes of what one person reports in a day, with its pictures. */
+export const REPORTS_OF_A_DAY = 50_000_000;
 /** Pictures and files of a published page that are shown. */
 export const SHOWN_FILES = 2000;
 /** Calls under way of one person that ask a model, an engine or a worker. */

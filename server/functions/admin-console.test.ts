@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -33,4 +34,17 @@ test('only who runs the server reads what people reported', async () => {
     expect((await ana.call('admin-console', { seccion })).status).toBe(200);
   }
   expect((await bruno.call('admin-console', { seccion: 'reporte', id })).status).toBe(403);
+});
+
+test('nobody fills the disk with reports', async () => {
+  const attachments = [
+    { name: 'a.png', dataUrl: `data:${randomBytes(20_000_000).toString('base64')}` },
+  ];
+  const report = { kind: 'bug', title: 'No abre', severity: 'alta', attachments };
+  const sent: number[] = [];
+  for (let time = 0; time < 3; time += 1) {
+    sent.push((await team.vera.call('report-bug', report)).status);
+  }
+  expect(sent).toEqual([200, 200, 429]);
+  expect((await team.bruno.call('report-bug', { ...report, attachments: [] })).status).toBe(200);
 });

@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import { json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
+import { REPORTS_OF_A_DAY } from '../limits';
+import { refuse } from '../refusal';
 import { can } from '../rights';
 
 const text = z.string().max(200_000).default('');
@@ -25,6 +27,12 @@ export const reportBug = serverFunction({
   }),
   async run({ db, user, input: { workspace_id, ...report } }) {
     const workspaceId = workspace_id && (await can('read', workspace_id)({ db, userId: user.id }));
+    const { sent } = await db.one<{ sent: number }>(sql`
+      select coalesce(sum(pg_column_size(report)), 0) as sent from bug_reports
+      where user_id = ${user.id} and created_at > now() - interval '1 day'`);
+    if (sent > REPORTS_OF_A_DAY) {
+      refuse(429, 'Hoy ya mandaste muchos reportes. Probá de nuevo mañana.');
+    }
     const { id } = await db.one<{ id: number }>(sql`
       insert into bug_reports (user_id, workspace_id, report)
       values (${user.id}, ${workspaceId || null}, ${json(report)})

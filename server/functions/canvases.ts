@@ -11,6 +11,7 @@ import { requireStaying } from '../moving/staying';
 import { nameHolds } from '../nameSearch';
 import { can, canWith } from '../rights';
 import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
+import { requireRoomForTexts } from '../storage/textQuota';
 import { discard } from '../trash/kind';
 
 export const getCanvases = serverFunction({
@@ -124,7 +125,12 @@ export const duplicateCanvas = serverFunction({
   name: 'duplicate-canvas',
   input: z.object({ id: itemId }),
   right: ({ id }) => canWith('write', 'canvases', id),
-  async run({ db, user, input, announce }) {
+  async run({ db, services, user, workspaceId, input, announce }) {
+    const { size } = await db.one<{ size: number }>(sql`
+      select pg_column_size(content) + coalesce((
+        select sum(pg_column_size(picture)) from canvas_pictures where canvas_id = canvases.id), 0) as size
+      from canvases where id = ${input.id}`);
+    await requireRoomForTexts(db, services.settings, workspaceId, size);
     const { id } = await db.one<{ id: number }>(sql`
       insert into canvases (workspace_id, name, parent_document_id, "order", content, created_by)
       select workspace_id, coalesce(nullif(name, ''), 'Canvas') || ' (copy)', parent_document_id,

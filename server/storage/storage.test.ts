@@ -249,6 +249,31 @@ test('texts fill a workspace, too, and no other one', async () => {
   );
 });
 
+test('many short texts fill a workspace as well, however they are sent', async () => {
+  const workspace_id = await newWorkspace();
+  const write = async () => {
+    const content = randomBytes(75_000).toString('base64');
+    const response = await fetch(`${server.url}/functions/v1/create-document`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${ana.token}`, 'content-type': 'application/json' },
+      // Without its length.
+      body: new Blob([JSON.stringify({ workspace_id, content })]).stream(),
+      duplex: 'half',
+    } as RequestInit);
+    return { status: response.status, id: (await response.json()).data?.id };
+  };
+  const written: Awaited<ReturnType<typeof write>>[] = [];
+  for (let time = 0; time < 15; time += 1) written.push(await write());
+  const kept = written.filter(({ status }) => status === 200);
+  expect(kept.length).toBeGreaterThan(8);
+  expect(kept.length).toBeLessThan(13);
+  // Whoever makes room goes on at once.
+  for (const { id } of kept.slice(0, 5)) {
+    await server.services.db.run(sql`delete from documents where id = ${id}`);
+  }
+  await vi.waitFor(async () => expect((await write()).status).toBe(200));
+});
+
 test('an upload that breaks off leaves nothing', async () => {
   const name = `${randomUUID()}.bin`;
   const address = new URL(`${server.url}/storage/v1/object/editor-assets/${workspace}/${name}`);

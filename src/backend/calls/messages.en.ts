@@ -294,6 +294,8 @@ export default {
   'Es demasiado texto para leerlo de una vez.': 'This is too much text to be read at once.',
   'Son demasiadas imágenes y enlaces para un texto.':
     'These are too many pictures and links for one text.',
+  'Hoy ya mandaste muchos reportes. Probá de nuevo mañana.':
+    'You have sent many reports today. Try again tomorrow.',
   'Un evento dura como mucho cinco años.': 'An event lasts five years at most.',
   'Un evento que se repite dura como mucho un año.':
     'An event that repeats lasts one year at most.',
