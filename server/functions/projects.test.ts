@@ -60,7 +60,7 @@ test('the panel shares out the month among the projects, and tells what is left 
     abandonados: [{ id: old, dedicacion_30d: 0 }],
     huerfanas: [{ id: orphan.id }],
     sin_proyecto: { parte: 48, reuniones: 1, renglones: 1, ultimas_reuniones: [{ id: loose }] },
-    digest: { por_tarjeta: { [portal]: ['T Publicar el portal → hoy'] } },
+    digest: { por_tarjeta: { [portal]: ['Publicar el portal → hoy'] } },
   });
 });
 

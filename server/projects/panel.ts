@@ -7,6 +7,7 @@ import type {
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { lettersOf, readTexts } from '../longTexts/read';
+import { withoutMark } from '../reports/lines';
 import { projectsIn } from './lines';
 import { activityOf, type Effort, withoutProject } from './month';
 import { readWatchlists, type Watchlist } from './watchlists';
@@ -201,8 +202,7 @@ async function lastDigest(
   const byProject: Record<string, string[]> = {};
   for (const line of digest.content.split('\n')) {
     if (line.startsWith('#')) continue;
-    const text = line
-      .replace(/^\s*[-*]\s+/, '')
+    const text = withoutMark(line.replace(/^\s*[-*]\s+/, ''))
       .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1')
       .trim();
     for (const id of named(text)) {

@@ -47,7 +47,7 @@ function taskFor({ written, day }: RecapMaterial, wishes: SummaryWishes): string
   return [
     `Write the recap of a meeting of ${day} in Markdown, in ${written === 'es' ? 'Spanish' : 'English'}.`,
     'Begin with a line "# " and a title of at most eight words. Use "## " for sections, "- " for points and',
-    '"- [ ] " for things to do, with who does them and by when where that was said.',
+    '"- [ ] " for things to do, with who does them and by when where that was said. Write no tables.',
     templateStructure
       ? `Follow this structure; what stands in brackets says what belongs there:\n${templateStructure}`
       : (STYLES[template] ?? STYLES.structured),

@@ -31,5 +31,8 @@ export function linesIn(language: Language) {
   };
 }
 
+/** Where only the words are shown, nobody knows the marks. */
+export const withoutMark = (line: string): string => line.replace(/^(?:T 🔴|M ✓|[TMD]) /u, '');
+
 /** "09/03" */
 export const shortDay = (date: string): string => `${date.slice(8)}/${date.slice(5, 7)}`;

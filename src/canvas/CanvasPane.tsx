@@ -137,6 +137,7 @@ function Place({ canvas: { parent_document_id: parent }, workspaceId, onMove }: 
   );
   return (
     <Breadcrumbs
+      background="none"
       ancestors={documentTree(documents).path(parent)}
       onNavigate={open}
       trailing={

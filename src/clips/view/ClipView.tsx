@@ -80,6 +80,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
         }
       />
       <Breadcrumbs
+        background="none"
         ancestors={documentTree(documents).path(clip.parent_document_id).slice(-MOST_FOLDERS)}
         onNavigate={props.onNavigateToDocument}
         trailing={

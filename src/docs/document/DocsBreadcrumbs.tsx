@@ -25,6 +25,7 @@ export function DocsBreadcrumbs({ item, parent, canMove }: DocsBreadcrumbsProps)
   );
   return (
     <Breadcrumbs
+      background="none"
       raiz={{ name: 'Docs' }}
       ancestors={path}
       actual={item.type === 'document' ? item.name || traducir('Sin título') : null}

@@ -13,7 +13,7 @@ import { createPortal } from 'react-dom';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { belowDialogs } from '../../ui/belowDialogs';
+import { besideDialogs } from '../../ui/besideDialogs';
 import { LAYERS } from '../../ui/layers';
 import { ElegirEspacio } from '../ElegirEspacio';
 import { Tarjeta } from '../Tarjeta';
@@ -38,7 +38,7 @@ export function NotificacionesEnVivo() {
   return createPortal(
     // The region stands there before its first text, or it would not be read out.
     <div
-      ref={belowDialogs}
+      ref={besideDialogs}
       role="status"
       className={styles.stack}
       style={{ zIndex: LAYERS.notices }}

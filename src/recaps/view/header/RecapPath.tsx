@@ -29,6 +29,7 @@ export function RecapPath({ onBack }: { onBack?: () => void }) {
   }
   return (
     <Breadcrumbs
+      background="none"
       ancestors={ancestors}
       onNavigate={(id) => sendWindowEvent('qv:chat-open-document', { id })}
       raiz={{ name: 'Recaps', onClick: onBack }}
