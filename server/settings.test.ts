@@ -12,6 +12,7 @@ test.each([
 
 test.each([
   { PUBLIC_URL: 'https://example.com/notas' },
+  { MAIL_URL: 'mail.example.com:587' },
   { TRUST_PROXY: 'nginx' },
   { TRUST_PROXY: '10.0.0.0/' },
   { TRUST_PROXY: '10.0.0.0/33' },

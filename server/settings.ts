@@ -99,7 +99,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     newKeys: env.NEW_KEYS === '1',
     buildDir: resolve(env.BUILD_DIR || 'dist'),
     databaseUrl: env.DATABASE_URL || null,
-    mailUrl: env.MAIL_URL || null,
+    mailUrl: mailServer(env, 'MAIL_URL'),
     mailFrom: env.MAIL_FROM || 'Quorvanelle <no-reply@quorvanelle.invalid>',
     aiUrl: optionalAddress(env, 'AI_URL'),
     aiKey: env.AI_KEY || null,
@@ -170,6 +170,14 @@ function webAddress(env: NodeJS.ProcessEnv, name: string, fallback: string): str
     throw new StartError(`${name} must be an address such as https://example.com, not "${text}".`);
   }
   return text.replace(/\/+$/, '');
+}
+
+/** Says nothing of the address itself, which may hold a password. */
+function mailServer(env: NodeJS.ProcessEnv, name: string): string | null {
+  const text = env[name];
+  if (!text) return null;
+  if (/^smtps?:\/\/./.test(text) && URL.canParse(text)) return text;
+  throw new StartError(`${name} must be an address such as smtp://mail.example.com:587.`);
 }
 
 interface Mailbox {

@@ -50,6 +50,7 @@ export async function inDraft(
   work: (draft: string) => Promise<void>,
   file?: string,
 ): Promise<void> {
+  await mkdir(dataDir, { recursive: true });
   const folder = await mkdtemp(join(dataDir, DRAFT));
   await withoutRemains(folder, async () => {
     const leave = await claimFolder(folder);

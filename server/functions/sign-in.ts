@@ -10,6 +10,7 @@ import { type Account, renewSession, revokeSession, takeHandover } from '../auth
 import { sql } from '../database/sql';
 import { publicFunction, topLevel } from '../frame';
 import { mailLanguage, signInLinkMail } from '../mail/letters';
+import { sendNow } from '../mail/mailer';
 import { refuse } from '../refusal';
 import { workspacesOf } from './workspaces';
 
@@ -49,7 +50,7 @@ export const sendMagicLink = publicFunction({
       link.searchParams.set('token_hash', await issueMailToken(db, account.id, 'enter'));
       link.searchParams.set('type', 'magiclink');
       const language = mailLanguage(account.language ?? request.headers.get('accept-language'));
-      await services.mailer.send(signInLinkMail(account.email, language, link.href));
+      await sendNow(services, signInLinkMail(account.email, language, link.href));
     }
     return topLevel({});
   },

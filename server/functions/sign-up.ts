@@ -8,6 +8,7 @@ import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { publicFunction, topLevel } from '../frame';
 import { confirmationMail, mailLanguage } from '../mail/letters';
+import { sendNow } from '../mail/mailer';
 import { refuse } from '../refusal';
 import { isUuid } from '../rights';
 import type { Services } from '../services';
@@ -139,17 +140,17 @@ async function createAccount(db: Database, email: string, passwordHash: string):
 }
 
 async function sendConfirmation(
-  { mailer, settings }: Services,
+  services: Services,
   request: Request,
   { email }: Account,
   token: string,
   startedIn: string | null | undefined,
 ): Promise<void> {
-  const link = new URL(`${settings.publicUrl}/confirm-email`);
+  const link = new URL(`${services.settings.publicUrl}/confirm-email`);
   link.searchParams.set('token', token);
   link.searchParams.set('email', email);
   if (startedIn === 'escritorio') link.searchParams.set('app', startedIn);
   // Nobody has chosen a language before the first sign-in; the browser's is the one the pages have, too.
   const language = mailLanguage(request.headers.get('accept-language'));
-  await mailer.send(confirmationMail(email, language, link.href));
+  await sendNow(services, confirmationMail(email, language, link.href));
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { mkdir, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { refuse } from '../refusal';
 import type { Settings } from '../settings';
 
 export interface Mail {
@@ -28,7 +29,9 @@ export function createMailer({ mailUrl, mailFrom, dataDir }: Settings): Mailer {
     async send(mail) {
       const { createTransport } = await import('nodemailer');
       if (mailUrl) {
-        await createTransport({ url: mailUrl, ...PATIENCE }).sendMail({ from: mailFrom, ...mail });
+        const tls = { rejectUnauthorized: !isHere(mailUrl) };
+        const transport = createTransport({ url: mailUrl, tls, ...PATIENCE });
+        await transport.sendMail({ from: mailFrom, ...mail });
         return;
       }
       const { text, html, ...head } = mail;
@@ -43,6 +46,23 @@ export function createMailer({ mailUrl, mailFrom, dataDir }: Settings): Mailer {
       await rename(draft, join(outbox, name));
     },
   };
+}
+
+/**
+ * Mail servers come with a certificate that nobody else vouches for. On the way to this very machine there is no
+ * stranger whom a better one would keep out.
+ */
+const isHere = (address: string) =>
+  ['127.0.0.1', '[::1]', 'localhost'].includes(new URL(address).hostname);
+
+/** A letter that somebody waits for. One that can't leave is told as such. */
+export async function sendNow({ mailer }: { mailer: Mailer }, mail: Mail): Promise<void> {
+  try {
+    await mailer.send(mail);
+  } catch (error) {
+    console.error('[mail]', error);
+    refuse(503, 'No pudimos mandarte el mail. Probá de nuevo en unos minutos.');
+  }
 }
 
 /** Whoever opens the file in a text editor finds its links whole, which the encodings of mail would break. */

@@ -1,5 +1,7 @@
 /** The sentences with which the server refuses something. */
 export default {
+  'No pudimos mandarte el mail. Probá de nuevo en unos minutos.':
+    "We couldn't send you the email. Please try again in a few minutes.",
   'Algo falló en el servidor. Probá de nuevo.': 'Something failed on the server. Please try again.',
   'El envío es demasiado grande.': 'That is too much to send at once.',
   'El envío se cortó.': 'The upload was cut off.',
