@@ -33,6 +33,17 @@ test('a digest is mailed at its hour to whoever switched it on, and kept', async
   expect(mail).toContain(`/workspace?digest=${report.report_id}`);
 });
 
+test('a round that is overtaken by the next one sends no digest twice', async () => {
+  const eva = await server.person('eva');
+  const { id } = (await eva.call('create-workspace', { name: 'Lento' })).body.data;
+  const settings = { momentum_email_enabled: true, momentum_email_time: '08:30' };
+  await eva.call('update-workspace', { workspace_id: id, settings }, 'PUT');
+  const at = (moment: string) =>
+    digests.run(server.services, new Date(moment), new AbortController().signal);
+  await Promise.all([at('2027-05-11T08:30Z'), at('2027-05-11T08:30Z'), at('2027-05-11T09:00Z')]);
+  expect(await lettersTo(server, eva.email)).toHaveLength(1);
+});
+
 test('a second address gets one question, and digests only from a yes to a no', async () => {
   const leo = await server.person('leo');
   const { id } = (await leo.call('create-workspace', { name: 'Ganaste un premio' })).body.data;

@@ -64,6 +64,10 @@ async function send(
   if (!due) return;
   const { type, at } = due;
   const { id: workspaceId, name, settings, user_id: userId, email, ...reader } = workspace;
+  // Where a round takes long, the next one overtakes it.
+  const sent = await services.db.maybe(sql`
+    select from digest_mails where workspace_id = ${workspaceId} and due_at >= ${at.toISOString()}`);
+  if (sent) return;
   const local = localTime(at, reader.timezone);
   const language = mailLanguage(reader.language);
   // In the morning there is nothing to tell of the day yet.
@@ -78,9 +82,11 @@ async function send(
   const second = extra && extra !== email ? { workspaceId, email: extra } : null;
   const isWanted = second !== null && (await wantsDigests(services.db, second));
   const letters = await services.db.transaction(async (db) => {
-    await db.run(sql`
+    const isFirst = await db.run(sql`
       insert into digest_mails (workspace_id, due_at) values (${workspaceId}, ${at.toISOString()})
-      on conflict (workspace_id) do update set due_at = excluded.due_at`);
+      on conflict (workspace_id) do update set due_at = excluded.due_at
+        where digest_mails.due_at < excluded.due_at`);
+    if (!isFirst) return null;
     return keepLetters(db, [
       digestLetter(email, letter),
       ...(isWanted
@@ -88,6 +94,7 @@ async function send(
         : []),
     ]);
   });
+  if (!letters) return;
   await sendWaiting(services, letters);
   if (second && !isWanted) await ask(services, second, userId);
   const say = () => ({ title: digestTitle(digest.content), body: name });
