@@ -53,8 +53,8 @@ export interface CalendarData {
   taskById: ReadonlyMap<string, ScreenTask>;
   /** Null where nothing is done during the event. */
   linkedTaskState: (event: Occurrence) => LinkedTaskState | null;
-  /** The recap of an event that was recorded. */
-  recapOfEvent: (eventId: string) => number | null;
+  /** The recap of an event that was recorded; of a series, that of the day. */
+  recapOfEvent: (event: Occurrence) => number | null;
   collections: readonly CalendarCollection[];
   eventColorOf: (event: CalendarEvent) => string;
   /** Why it can't be changed here; null where it can. */

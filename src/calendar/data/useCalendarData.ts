@@ -17,7 +17,7 @@ import { eventColorOf } from '../events/colours';
 import { readOnlyReason } from '../events/readOnly';
 import { eventsByDate, type LocalNow } from '../maps/events';
 import { type GhostByDate, ghostByDate } from '../maps/ghosts';
-import { pomosByDate, recapsByDate } from '../maps/marks';
+import { pomosByDate, recapOf, recapsByDate } from '../maps/marks';
 import { linkedTaskState, scheduledTasks, tasksByDate, undatedTasks } from '../maps/tasks';
 import type { Layers } from '../screen/useLayers';
 import { OWN_POMODOROS, POMODOROS } from './lists';
@@ -109,8 +109,7 @@ export function useCalendarData({
       pomosByDate: pomosOfDays,
       ghostByDate: ghostsOfDays,
       linkedTaskState: (event) => linkedTaskState(event, taskById, scheduled, now),
-      recapOfEvent: (id) =>
-        recaps.rows.find(({ event_id }) => event_id && String(event_id) === id)?.id ?? null,
+      recapOfEvent: (event) => recapOf(event, recaps.rows),
       retry: () => void refetch(),
       ...looks,
       calClosedDays,

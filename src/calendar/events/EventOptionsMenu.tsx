@@ -115,7 +115,7 @@ export function EventOptionsMenu({ menu, onAbrir, onCerrar }: EventOptionsMenuPr
   const { abrir: elegir, elemento } = useElegirDestino(workspaceId);
 
   function acciones({ event, ancla }: NonNullable<typeof menu>) {
-    const recapId = recapOfEvent(event.id);
+    const recapId = recapOfEvent(event);
     const canRecord = !isWorkspaceRecording && canRecordEvent(event, event._occDate, now);
     const eliminar = (scope: Scope) => () =>
       void handleEventDelete(event, scope, event._repetition);

@@ -5,7 +5,7 @@ import type { ScreenTask } from '../../records/task';
 import { loadedSpan, mondayOf, shownSpan } from '../days';
 import { eventsByDate } from './events';
 import { ghostByDate } from './ghosts';
-import { pomosByDate, recapsByDate } from './marks';
+import { pomosByDate, recapOf, recapsByDate } from './marks';
 import { linkedTaskState, scheduledTasks, tasksByDate, tasksWithTime, undatedTasks } from './tasks';
 
 const event = (fields: Partial<CalendarEvent>): CalendarEvent => ({
@@ -157,6 +157,14 @@ test('recaps have a length by their words, and a lane of their own where they ov
       [180, 0],
     ],
   ]);
+});
+
+test('a series has the recap of its day, and a plain event its own wherever it is moved', () => {
+  const recap = { id: 7, name: '', workspace_id: 'a', event_id: 1, date: '2027-03-01' };
+  const on = (day: string, recurrence: EventRecurrence | null) =>
+    recapOf({ id: '1', recurrence, _occDate: day }, [recap]);
+  expect([on('2027-03-01', weekly), on('2027-03-08', weekly)]).toEqual([7, null]);
+  expect(on('2027-03-08', null)).toBe(7);
 });
 
 test('a stretch of work says how long it was, without its pause', () => {

@@ -3,6 +3,7 @@ import { isoDay } from '../../records/days';
 import type { Meeting } from '../../records/meeting';
 import { type LoggedPomodoroBlock, POMODORO_BREAK } from '../../records/pomodoro';
 import { aHora } from '../planner/minutes';
+import type { Occurrence } from './events';
 
 const MINUTE = 60_000;
 
@@ -45,9 +46,22 @@ export function recapsByDate(recaps: readonly RecapOfDay[]): ReadonlyMap<string,
   return days;
 }
 
+/** The recap of an event. A series is recorded day by day; any other event keeps its recap where it is moved. */
+export function recapOf(
+  { id, recurrence, _occDate }: Pick<Occurrence, 'id' | 'recurrence' | '_occDate'>,
+  recaps: readonly (RecapOfDay & Pick<Meeting, 'event_id'>)[],
+): number | null {
+  const isOfDay = (recap: RecapOfDay) => isoDay(momentOf(recap)) === _occDate;
+  const own = recaps.filter(({ event_id }) => event_id && String(event_id) === id);
+  return own.find((recap) => !recurrence || isOfDay(recap))?.id ?? null;
+}
+
+const momentOf = ({ created_at, date }: RecapOfDay) =>
+  new Date(created_at || `${date?.slice(0, 10)}T12:00:00`);
+
 function markerOf(recap: RecapOfDay): Omit<RecapMarker, 'lane'> | null {
-  const { id, name, workspace_id, created_at, date } = recap;
-  const at = new Date(created_at || `${date?.slice(0, 10)}T12:00:00`);
+  const { id, name, workspace_id } = recap;
+  const at = momentOf(recap);
   const ts = at.getTime();
   if (Number.isNaN(ts)) return null;
   const min = at.getHours() * 60 + at.getMinutes();
