@@ -93,3 +93,23 @@ test('another day in the dialog of a repetition is asked about, and the others s
     'Taller largo 2027-09-16',
   ]);
 });
+
+test('each of two meetings has its own button to record it, and a late event its own colour', async () => {
+  const device = await theStage.profile({ storageState: await ana.storageState() });
+  await device.clock.install({ time: new Date('2027-05-05T10:05:00Z') });
+  const page = await openWeek(device, workspace, '2027-05-05');
+  const hours = { workspace_id: workspace, start_time: '10:00', end_time: '11:00' };
+  const task = { workspace_id: workspace, title: 'Informe', due_date: '2027-05-04' };
+  const { id: task_id } = await call(page, 'create-task', task);
+  await call(page, 'create-event', { ...hours, title: 'Ayer', start_date: '2027-05-04', task_id });
+  for (const title of ['Equipo', 'Cliente']) {
+    await call(page, 'create-event', { ...hours, title, start_date: '2027-05-05' });
+  }
+  for (const title of ['Equipo', 'Cliente']) {
+    await page.getByRole('button', { name: `Grabar: ${title}` }).click({ trial: true });
+  }
+  const late = event(page, '2027-05-04', 'Ayer');
+  await late.getByText('pasó y sigue pendiente').waitFor();
+  const colour = late.evaluate((button) => getComputedStyle(button).getPropertyValue('--own'));
+  expect(await colour).toBe('#f97316');
+});

@@ -23,7 +23,7 @@ export function EventChip({ event, conHora = false }: { event: Occurrence; conHo
       title={tituloDeEvento(event, linked, reason)}
       data-fija={reason ? '' : undefined}
       data-cancelado={event.cancelled ? '' : undefined}
-      data-pendiente={linked?.overdue ? '' : undefined}
+      data-pendiente={linked?.overdue && !event.cancelled ? '' : undefined}
       onClick={(press) => {
         press.stopPropagation();
         abrirEvento(event);

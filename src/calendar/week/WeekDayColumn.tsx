@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react';
+import { Fragment, type MouseEvent } from 'react';
 import {
   useCalendarData,
   useCalendarHost,
@@ -19,7 +19,7 @@ import { columnasDeSolapados, geometriaDeColumna } from './columns';
 import { GhostBlock } from './GhostBlock';
 import { heightOf } from './geometry';
 import { DropPreviewBox, NowLine, PomodoroRail, RecapMarkers } from './marks';
-import { RecordButtons } from './RecordButtons';
+import { RecordButton, useCanRecord } from './RecordButton';
 import styles from './Week.module.css';
 import { WeekEventBlock } from './WeekEventBlock';
 
@@ -68,7 +68,6 @@ export function WeekDayColumn({ day }: { day: string }) {
       <TimedItems day={day} />
       {day === today && <NowLine top={heightOf(minutes)} />}
       {preview && <DropPreviewBox {...preview} />}
-      {!isPlanning && <RecordButtons day={day} />}
       {isPlanning && <ProposedBlocks day={day} />}
       {recapsVisible && !isPlanning && <RecapMarkers markers={recapsByDate.get(day)} />}
     </div>
@@ -93,6 +92,7 @@ function TimedItems({ day }: { day: string }) {
         : [],
     ),
   ];
+  const canRecord = useCanRecord(day);
   const places = columnasDeSolapados(items);
   return items.map((item, index) => {
     const { sMin, eMin } = item;
@@ -106,12 +106,15 @@ function TimedItems({ day }: { day: string }) {
         <GhostBlock key={`${item.ghost.wsId} ${item.ghost.id}`} {...{ place, item: item.ghost }} />
       );
     }
-    const key = keyOf(item.event);
+    const { event } = item;
+    const key = keyOf(event);
+    const isMoving = move?.key === key && move.dateStr === day;
+    const isRecordable = !isMoving && canRecord(event);
     return (
-      <WeekEventBlock
-        key={key}
-        {...{ day, place, event: item.event, isMoving: move?.key === key && move.dateStr === day }}
-      />
+      <Fragment key={key}>
+        <WeekEventBlock {...{ day, place, event, isMoving, isRecordable }} />
+        {isRecordable && <RecordButton {...{ day, event, place }} />}
+      </Fragment>
     );
   });
 }

@@ -21,11 +21,13 @@ interface WeekEventBlockProps {
   event: Occurrence;
   place: { top: number; height: number; left: string; width: string };
   isMoving: boolean;
+  /** The button that begins its recording lies over it. */
+  isRecordable: boolean;
 }
 
 /** An event at its hours. It is moved by the pointer, and resized by its ends. */
 export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlockProps) {
-  const { day, event, place, isMoving } = props;
+  const { day, event, place, isMoving, isRecordable } = props;
   const { isDark } = useTheme();
   const { linkedTaskState, eventColorOf, readOnlyReason } = useCalendarData();
   const { abrirEvento, abrirMenuDeEvento } = useCalendarOverlays();
@@ -55,7 +57,8 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
       data-moviendo={isMoving ? '' : undefined}
       data-fija={reason ? '' : undefined}
       data-cancelado={event.cancelled ? '' : undefined}
-      data-pendiente={linked?.overdue ? '' : undefined}
+      data-pendiente={linked?.overdue && !event.cancelled ? '' : undefined}
+      data-grabable={isRecordable ? '' : undefined}
       data-espera={dwell ? (dwell.ready ? 'lista' : 'cuenta') : undefined}
       onPointerDown={isMovable ? (press) => beginEventMove(press, event, day, 'mover') : undefined}
       onContextMenu={openMenu}
