@@ -16,6 +16,13 @@ export function escribirFecha(date: Fecha, parts: Intl.DateTimeFormatOptions): s
   return moment && formato(parts).format(moment);
 }
 
+/** The same, with its year where that isn't the present one. */
+export function escribirDia(date: Fecha, parts: Intl.DateTimeFormatOptions): string | null {
+  const year = momentoDe(date)?.getFullYear();
+  const isThisYear = year === new Date().getFullYear();
+  return escribirFecha(date, isThisYear ? parts : { ...parts, year: 'numeric' });
+}
+
 /** "3 mar 2027" */
 export const fechaCorta = (date: Fecha, none = '—'): string =>
   escribirFecha(date, { day: 'numeric', month: 'short', year: 'numeric' })?.replaceAll(

@@ -1,4 +1,4 @@
-export { escribirFecha, fechaCorta, momentoDe } from './dates';
+export { escribirDia, escribirFecha, fechaCorta, momentoDe } from './dates';
 export { cambiarIdioma, type Idioma, idiomaActual, normalizarIdioma } from './language';
 export { type TranslationValues, traducir } from './translate';
 export { useIdioma } from './useIdioma';

@@ -25,7 +25,7 @@ import { GuestsInput } from './GuestsInput';
 import { LinkedTasks } from './LinkedTasks';
 import { RecurrenceEditor } from './RecurrenceEditor';
 import { ReminderChips } from './ReminderChips';
-import { editionOf, formOf, newEventOf, ruleAlong, useForm } from './useForm';
+import { editionOf, formOf, newEventOf, seriesOf, useForm } from './useForm';
 import { VideoCall } from './VideoCall';
 import { WhenFields } from './WhenFields';
 
@@ -157,7 +157,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
         )}
         {event && <LinkedTasks event={event} />}
         <RecurrenceEditor
-          value={event ? ruleAlong(event, form) : form.recurrence}
+          {...seriesOf(event, form)}
           startDateISO={form.startDate}
           disabled={isReadOnly}
           onChange={(recurrence) => edit({ recurrence })}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { escribirFecha, traducir } from '../../i18n';
+import { escribirDia, traducir } from '../../i18n';
 import type { EventRecurrence } from '../../records/calendar/series';
 import { CampoDeFecha } from '../../taskPieces/editor/piezas';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
@@ -22,7 +22,10 @@ import {
 
 interface RecurrenceEditorProps {
   value: EventRecurrence | null;
+  /** The day that the rule is written on. */
   startDateISO: string;
+  /** Where the series begins; null where that isn't settled yet. */
+  begins: string | null;
   disabled?: boolean;
   onChange: (value: EventRecurrence | null) => void;
 }
@@ -31,7 +34,7 @@ type Edit = (change: Partial<EventRecurrence>) => void;
 
 /** How an event repeats, in a word or in full, with a sentence that says it. */
 export function RecurrenceEditor(props: RecurrenceEditorProps) {
-  const { value, startDateISO, disabled = false, onChange } = props;
+  const { value, startDateISO, begins, disabled = false, onChange } = props;
   const { theme } = useTheme();
   const [isCustom, setCustom] = useState(false);
   const rule = normalizeRecurrence(value, startDateISO);
@@ -64,7 +67,7 @@ export function RecurrenceEditor(props: RecurrenceEditorProps) {
         onChange={choose}
       />
       {showsForm && <CustomRule {...{ rule, startDateISO, disabled, edit }} />}
-      {rule && <Summary {...{ rule, startDateISO }} />}
+      {rule && <Summary {...{ rule, startDateISO, begins }} />}
     </div>
   );
 }
@@ -214,10 +217,14 @@ function End({ rule, startDateISO, disabled, edit }: RuleProps) {
   );
 }
 
-function Summary({ rule, startDateISO }: Pick<RuleProps, 'rule' | 'startDateISO'>) {
+interface SummaryProps extends Pick<RuleProps, 'rule' | 'startDateISO'> {
+  begins: string | null;
+}
+
+function Summary({ rule, startDateISO, begins }: SummaryProps) {
   const deleted = rule.exdates.length;
-  const first = firstOccurrenceDate(rule, startDateISO);
-  const fecha = escribirFecha(first, { weekday: 'long', day: 'numeric', month: 'long' });
+  const first = begins && firstOccurrenceDate(rule, begins);
+  const fecha = escribirDia(first, { weekday: 'long', day: 'numeric', month: 'long' });
   return (
     <p className={styles.summary}>
       {describeRecurrence(rule, startDateISO)}

@@ -81,12 +81,17 @@ export function useForm(initial: () => EventForm): [EventForm, EditForm] {
   return [form, (change) => setForm((before) => editedForm(before, change))];
 }
 
-/** The rule of a series goes along with the day that a repetition gets, unless somebody writes another one. */
-export function ruleAlong(event: OpenedEvent, form: EventForm): EventRecurrence | null {
-  const { recurrence } = form;
+/**
+ * How it repeats, and since when. The rule of a series goes along with the day that a repetition gets, unless
+ * somebody writes another one; which days that is for is asked later.
+ */
+export function seriesOf(event: OpenedEvent | null, { recurrence: value, startDate }: EventForm) {
+  if (!value || !event?.recurrence) return { value, begins: startDate };
   const day = shownWhen(event).start_date;
-  if (!recurrence || recurrence !== event.recurrence || day === form.startDate) return recurrence;
-  return moveRepetition(event, 'all', day, form.startDate).moved.recurrence ?? null;
+  if (day === startDate) return { value, begins: event.start_date };
+  const isOwn = value === event.recurrence;
+  const along = isOwn && moveRepetition(event, 'all', day, startDate).moved.recurrence;
+  return { value: along || value, begins: null };
 }
 
 /** The colour is its calendar's; the last two are there only where somebody wants them changed. */

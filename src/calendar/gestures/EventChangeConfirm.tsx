@@ -1,4 +1,4 @@
-import { escribirFecha, traducir } from '../../i18n';
+import { escribirDia, traducir } from '../../i18n';
 import type { CalendarProvider } from '../../records/calendar/event';
 import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
 import { useCalendarData } from '../contexts';
@@ -64,7 +64,7 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
 
 function cuando({ start_date, end_date, start_time, end_time }: When): string {
   const write = (day: string) =>
-    escribirFecha(day, { weekday: 'short', day: 'numeric', month: 'short' });
+    escribirDia(day, { weekday: 'short', day: 'numeric', month: 'short' });
   const begins = [write(start_date), start_time].filter(Boolean).join(' ');
   if (end_date !== start_date) {
     return `${begins} – ${[write(end_date), end_time].filter(Boolean).join(' ')}`;

@@ -1,6 +1,6 @@
 import { CalendarDays, ChevronDown } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useId, useRef } from 'react';
-import { escribirFecha, traducir } from '../../i18n';
+import { escribirDia, traducir } from '../../i18n';
 import { abrirSelectorDeFecha } from '../../ui/kit/menu/fecha';
 import styles from './piezas.module.css';
 
@@ -89,7 +89,7 @@ interface CampoDeFechaProps {
 /** A day, as a chip that opens the browser's own date picker. */
 export function CampoDeFecha({ etiqueta, valor, vacio, min, max, onCambiar }: CampoDeFechaProps) {
   const field = useRef<HTMLInputElement>(null);
-  const text = escribirFecha(valor ?? '', { weekday: 'short', day: 'numeric', month: 'short' });
+  const text = escribirDia(valor ?? '', { weekday: 'short', day: 'numeric', month: 'short' });
   return (
     <span className={styles.date}>
       <button
