@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
-import { sql } from '../server/database/sql';
+import { type SqlText, sql } from '../server/database/sql';
 import { stage } from './harness';
 import { signIn } from './people';
 import { makeTwoColleagues } from './workspaceScreen';
@@ -193,4 +193,24 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
   await ana.keyboard.type('0 ');
   await ana.keyboard.press('Escape');
   await expect.poll(words).toBe(`0 ${all}`);
+});
+
+test('nobody draws on in the trash, and what was drawn since is there once the board is back', async () => {
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) select id, 'Viejo' from workspaces returning id`,
+  );
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await openBoard(page, 'Viejo');
+  const putAway = (deleted_at: SqlText) =>
+    db.run(sql`update canvases set deleted_at = ${deleted_at} where id = ${id}`);
+  await putAway(sql`now()`);
+  await draw(page, 'o', [350, 350]);
+  const notice = page.getByText('Este canvas ya no está');
+  await notice.waitFor();
+  await draw(page, 'r', [500, 350]);
+  await putAway(sql`null`);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await expect.poll(() => kinds(id)).toEqual(['ellipse']);
+  await notice.waitFor({ state: 'detached' });
 });

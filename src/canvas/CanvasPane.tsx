@@ -18,6 +18,7 @@ import styles from './CanvasPane.module.css';
 import { openReference } from './openReference';
 import { useCanvas } from './scene/useCanvas';
 import { useCanvasChanges } from './useCanvasChanges';
+import { useIsGone } from './useIsGone';
 
 interface CanvasPaneProps extends ItemPaneProps {
   /** How a card of the board opens what it stands for. */
@@ -57,8 +58,10 @@ function OpenCanvas({
   const canvas = { ...opened, ...changed, ...row, content: opened.content };
   const name = canvas.name || traducir('Sin título');
   const mayWrite = useMayIn(canvas.workspace_id, 'write');
-  const canEdit = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;
   const [saveState, setSaveState] = useState<SaveState>('idle');
+  const isGone = useIsGone(opened.id, row !== undefined, saveState === 'error');
+  const mayDraw = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;
+  const canEdit = mayDraw && !isGone;
   const changes = useCanvasChanges(workspaceId);
 
   const rename = async (wanted: string) => {
@@ -86,8 +89,8 @@ function OpenCanvas({
         additionalControls={
           <>
             <PresenciaAvatares presenceKey={`canvas-${canvas.id}`} />
-            <SaveStatusPill state={saveState} variant={compact ? 'compact' : 'full'} />
-            {mayWrite && !canvas.shared && (
+            {!isGone && <SaveStatusPill state={saveState} variant={compact ? 'compact' : 'full'} />}
+            {mayWrite && !canvas.shared && !isGone && (
               <>
                 <IconButton label={traducir('Duplicar canvas')} onClick={duplicate}>
                   <CopyPlus size={15} />
@@ -104,7 +107,7 @@ function OpenCanvas({
         canvas={canvas}
         workspaceId={workspaceId}
         onMove={
-          mayWrite && !canvas.shared
+          mayWrite && !canvas.shared && !isGone
             ? async (parent) => {
                 if (await changes.move(canvas, parent)) {
                   setChanged((before) => ({ ...before, parent_document_id: parent }));
@@ -113,6 +116,13 @@ function OpenCanvas({
             : undefined
         }
       />
+      {isGone && (
+        <p role="status" className={styles.gone}>
+          {traducir(
+            'Este canvas ya no está: lo eliminaron, o ya no lo comparten con vos. Si vuelve, aparece con lo que dibujaste.',
+          )}
+        </p>
+      )}
       <CanvasEditor
         onSaveStateChange={setSaveState}
         takesFocus={!title.isEditing}

@@ -2,6 +2,8 @@ export default {
   'Cargando canvas…': 'Loading canvas…',
   'No pudimos abrir este canvas': "We couldn't open this canvas",
   'Duplicar canvas': 'Duplicate canvas',
+  'Este canvas ya no está: lo eliminaron, o ya no lo comparten con vos. Si vuelve, aparece con lo que dibujaste.':
+    'This canvas is gone: it was deleted, or is no longer shared with you. If it comes back, it has what you drew.',
 
   // The list
   'Volver al listado': 'Back to the list',
