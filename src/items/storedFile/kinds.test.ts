@@ -21,5 +21,7 @@ test('a downloaded file has an ending', () => {
   expect(downloadNameFor({ file_name: 'Plano', file_url: 'https://x/9f.pdf?t=1' })).toBe(
     'Plano.pdf',
   );
+  const license = { file_name: 'LICENSE', file_url: 'https://x/9f.license' };
+  expect(downloadNameFor(license)).toBe('LICENSE');
   expect(downloadNameFor({ file_name: 'a.txt', file_url: 'https://x/b.pdf' })).toBe('a.txt');
 });

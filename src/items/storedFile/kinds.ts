@@ -46,5 +46,8 @@ export const needsImageConversion = ({ mime_type = '', file_name, file_url }: Na
 export function downloadNameFor({ file_name, file_url }: Named): string {
   const name = file_name || 'archivo';
   const end = /\.[a-z0-9]{1,8}$/i;
-  return end.test(name) ? name : name + (end.exec(ending(file_url))?.[0] ?? '');
+  const [stored = ''] = end.exec(ending(file_url)) ?? [];
+  // What has none is stored under its whole name.
+  const isNamedSo = stored === `.${name.toLowerCase().replace(/[^a-z0-9]/g, '')}`;
+  return end.test(name) || isNamedSo ? name : name + stored;
 }
