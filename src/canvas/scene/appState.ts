@@ -19,8 +19,8 @@ type Values = Record<string, unknown>;
 export const stripTransientAppState = (state: Values): Values =>
   Object.fromEntries(Object.entries(state).filter(([key]) => !TRANSIENT_APP_STATE_KEYS.has(key)));
 
-/** What every board starts from. */
-export const CANVAS_DEFAULT_APP_STATE = {
+const BACKGROUND = '#ffffff';
+const DRAWING_DEFAULTS = {
   currentItemStrokeStyle: 'solid',
   currentItemRoughness: 0,
   currentItemStrokeWidth: 2,
@@ -28,12 +28,23 @@ export const CANVAS_DEFAULT_APP_STATE = {
   currentItemFillStyle: 'solid',
   currentItemRoundness: 'round',
   currentItemArrowType: 'elbow',
-  currentItemBackgroundColor: '#ffffff',
-  currentItemStrokeColor: '#1a1a1a',
   currentItemEndArrowhead: 'triangle',
-  currentItemStartArrowhead: null,
   gridSize: 20,
   gridStep: 5,
+} satisfies Partial<AppState>;
+
+/** How everybody begins to draw, whatever somebody drew with last. The colours stay. */
+export const drawingDefaults = ({ currentItemBackgroundColor: background }: Values) => ({
+  ...DRAWING_DEFAULTS,
+  ...((!background || background === 'transparent') && { currentItemBackgroundColor: BACKGROUND }),
+});
+
+/** What every board starts from. */
+export const CANVAS_DEFAULT_APP_STATE = {
+  ...DRAWING_DEFAULTS,
+  currentItemBackgroundColor: BACKGROUND,
+  currentItemStrokeColor: '#1a1a1a',
+  currentItemStartArrowhead: null,
   objectsSnapModeEnabled: true,
   isBindingEnabled: true,
 } satisfies Partial<AppState>;

@@ -1,7 +1,7 @@
 import type { ExcalidrawInitialDataState } from '@excalidraw/excalidraw/types';
 import type { CanvasContent } from '../../records/canvas';
 import { mergeElements } from '../../records/mergeScenes';
-import { CANVAS_DEFAULT_APP_STATE, stripTransientAppState } from './appState';
+import { CANVAS_DEFAULT_APP_STATE, drawingDefaults, stripTransientAppState } from './appState';
 import { asCard, isReference } from './references';
 import type { BoardScene, ExcalidrawElement } from './types';
 
@@ -12,11 +12,13 @@ export function initialScene(
   own: Record<string, unknown>,
 ): ExcalidrawInitialDataState {
   const elements = mergeElements((stored?.elements ?? []) as ExcalidrawElement[], unsaved.elements);
+  const state = stripTransientAppState({ ...stored?.appState, ...unsaved.appState });
   return {
     elements: elements.map((element) => (isReference(element) ? asCard(element) : element)),
     appState: {
       ...CANVAS_DEFAULT_APP_STATE,
-      ...stripTransientAppState({ ...stored?.appState, ...unsaved.appState }),
+      ...state,
+      ...(stored && drawingDefaults(state)),
       ...own,
       collaborators: new Map(),
       isBindingEnabled: true,
