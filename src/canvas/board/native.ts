@@ -1,8 +1,8 @@
-import type { ExcalidrawImperativeAPI } from '../scene/types';
+import type { ExcalidrawElement, ExcalidrawImperativeAPI } from '../scene/types';
 
 type Action = Parameters<ExcalidrawImperativeAPI['registerAction']>[0];
 
-/** What the drawing component does by its own buttons and keys, and what starts writing in a shape. */
+/** What the drawing component does by its own buttons and keys, and what starts writing in a shape or brings pictures. */
 interface Editor {
   actionManager: {
     actions: Record<string, Action>;
@@ -10,6 +10,11 @@ interface Editor {
     executeAction(action: Action, source?: 'api', value?: unknown): void;
   };
   startTextEditing(where: { sceneX: number; sceneY: number; container?: unknown }): void;
+  createImageElement(where: { sceneX: number; sceneY: number }): ExcalidrawElement;
+  /** Null where the picture can't be shown, which the component has said then. */
+  insertImageElement(element: ExcalidrawElement, file: File): Promise<ExcalidrawElement | null>;
+  /** What has changed so far can be undone, as one step. */
+  store: { shouldCaptureIncrement(): void };
 }
 
 /** The editor behind its handle: only key tests are handed it. */

@@ -9,6 +9,7 @@ import { boxAround } from '../controls/placeBar';
 import { withFreshIds } from '../importing/freshIds';
 import { addToScene, movedBy } from '../templates/insertTemplate';
 import { type Board, useBoard } from './context';
+import { insertPictures, isPicture } from './insertPictures';
 
 type InsertRef = CustomEvent<{ ref: CanvasRef; clientX: number; clientY: number }>;
 
@@ -30,15 +31,19 @@ export function useDrops() {
     const isReference = carriesReference(dataTransfer);
     if (!isReference && !dataTransfer.types.includes('Files')) return;
     const files = [...dataTransfer.files];
-    // Pictures are the component's own.
-    if (!isReference && files.every(({ type }) => type.startsWith('image/'))) return;
-    // The component would insert the drag's text.
+    // The component would insert the drag's text, and only the first of several pictures.
     event.preventDefault();
     event.stopPropagation();
     if (!board.canEdit) return;
-    if (!isReference) return void importDropped(board, files, clientX, clientY);
-    const ref = draggedReference(dataTransfer);
-    if (ref) insertCanvasRef(board, ref, clientX, clientY);
+    if (isReference) {
+      const ref = draggedReference(dataTransfer);
+      if (ref) insertCanvasRef(board, ref, clientX, clientY);
+      return;
+    }
+    const pictures = files.filter(isPicture);
+    const others = files.filter((file) => !isPicture(file));
+    if (pictures.length > 0) void insertPictures(board, pictures, clientX, clientY);
+    if (others.length > 0) void importDropped(board, others, clientX, clientY);
   });
   const onInsert = useEffectEvent((event: Event) => {
     const { ref, clientX, clientY } = (event as InsertRef).detail;
