@@ -44,6 +44,22 @@ it.each([
   expect(change?.customData?.qvCentro).toEqual(isCentred ? { end: true } : undefined);
 });
 
+it.each([
+  ['near the middle', { x: 350, y: 50 }, end([0, 0.1]), [0, 0.5], true],
+  ['at the upper edge, and left unbound', { x: 345, y: 4 }, null, [0.5, 0], false],
+  ['outside', { x: 250, y: 50 }, null, undefined, false],
+])('where the pointer let go of an end decides: %s', (_, at, endBinding, expected, isCentred) => {
+  const points = [
+    [0, 0],
+    [345, 0],
+  ];
+  const drawn = [arrow({ endBinding, points }), box('to', 300)] as unknown as ExcalidrawElement[];
+  const change = anchorConnectorEnds(drawn, { id: 'a', end: at }).get('a');
+  const bound = change?.endBinding as { elementId: string; fixedPoint: unknown } | undefined;
+  expect(bound?.fixedPoint).toEqual(expected);
+  expect(change?.customData?.qvCentro).toEqual(isCentred ? { end: true } : undefined);
+});
+
 it('goes round when the other shape moves to the other side', () => {
   const bound = arrow({
     startBinding: { ...end([0.5, 0]), elementId: 'from' },

@@ -17,7 +17,16 @@ type Centred = Partial<Record<Side, true>>;
 export interface AnchoredEnds {
   startBinding?: Binding | null;
   endBinding?: Binding | null;
+  /** Where its ends are then: the component finds the way between them. */
+  points?: Place[];
   customData?: Record<string, unknown> | undefined;
+}
+
+type Point = { x: number; y: number };
+
+/** The connector that was just drawn or dragged, and where the pointer let go of its ends. */
+export interface DroppedEnds extends Partial<Record<Side, Point>> {
+  id: string;
 }
 
 const CENTRE_ZONE = 0.28;
@@ -36,12 +45,14 @@ const bindingOf = (connector: Connector, side: Side): Binding | null =>
  */
 export function anchorConnectorEnds(
   elements: readonly ExcalidrawElement[],
+  dropped?: DroppedEnds | null,
 ): Map<string, AnchoredEnds> {
   const live = new Map(elements.flatMap((one) => (one.isDeleted ? [] : [[one.id, one]])));
   const changes = new Map<string, AnchoredEnds>();
   for (const connector of live.values()) {
     if (connector.type !== 'arrow' || connector.points.length < 2) continue;
-    const change = anchored(connector as Connector, live);
+    const ends = dropped?.id === connector.id ? dropped : {};
+    const change = anchored(connector as Connector, live, ends);
     if (change) changes.set(connector.id, change);
   }
   return changes;
@@ -50,12 +61,16 @@ export function anchorConnectorEnds(
 function anchored(
   connector: Connector,
   live: ReadonlyMap<string, ExcalidrawElement>,
+  dropped: Partial<DroppedEnds>,
 ): AnchoredEnds | null {
   const before: Centred = connector.customData?.qvCentro ?? {};
   const centred: Centred = { ...before };
   const change: AnchoredEnds = {};
   for (const side of SIDES) {
-    const binding = bindingOf(connector, side);
+    const at = connector.elbowed ? dropped[side] : undefined;
+    const given = bindingOf(connector, side);
+    // The component leaves some ends unbound that it has moved to the edge of a shape.
+    const binding = given ?? (at ? bindingTo(connector, side, at, live) : null);
     if (!binding) {
       delete centred[side];
       continue;
@@ -63,9 +78,12 @@ function anchored(
     const bound = live.get(binding.elementId);
     if (!bound) continue;
     const moved = connector.elbowed
-      ? moveFixedPoint(connector, side, binding, bound, centred, live)
+      ? moveFixedPoint(connector, side, binding, bound, centred, live, at)
       : straightened(binding);
-    if (moved) change[`${side}Binding`] = moved;
+    if (moved || !given) change[`${side}Binding`] = moved ?? binding;
+  }
+  if (connector.elbowed && Object.keys(change).length > 0) {
+    change.points = SIDES.map((side) => endOf(connector, side, change[`${side}Binding`], live));
   }
   if (SIDES.some((side) => centred[side] !== before[side])) {
     const { qvCentro: _, ...others } = connector.customData ?? {};
@@ -73,6 +91,23 @@ function anchored(
     change.customData = isAny ? { ...others, qvCentro: centred } : others;
   }
   return Object.keys(change).length > 0 ? change : null;
+}
+
+/** In the connector's own units, as its points are. */
+function endOf(
+  connector: Connector,
+  side: Side,
+  binding: Binding | null | undefined,
+  live: ReadonlyMap<string, ExcalidrawElement>,
+): Place {
+  const shape = binding && live.get(binding.elementId);
+  const [x = 0, y = 0] = connector.points.at(side === 'start' ? 0 : -1) ?? [];
+  if (!shape || !('fixedPoint' in binding)) return [x, y];
+  const [across, down] = binding.fixedPoint as Place;
+  return [
+    shape.x + across * Math.abs(shape.width) - connector.x,
+    shape.y + down * Math.abs(shape.height) - connector.y,
+  ];
 }
 
 /** One that aims close to the centre aims at it. */
@@ -88,9 +123,13 @@ function moveFixedPoint(
   bound: ExcalidrawElement,
   centred: Centred,
   live: ReadonlyMap<string, ExcalidrawElement>,
+  dropped: Point | undefined,
 ): Binding | null {
   const fixed = 'fixedPoint' in binding ? (binding.fixedPoint as Place | null) : null;
-  if (!centred[side] && fixed && isNearCentre(fixed)) centred[side] = true;
+  if (dropped) delete centred[side];
+  // The component has moved the end to the outline by now.
+  const place = dropped ? placeIn(bound, dropped) : fixed;
+  if (!centred[side] && place && isNearCentre(place)) centred[side] = true;
   const wanted = centred[side]
     ? sideFacing(bound, otherEnd(connector, side, live))
     : fixed && nearestMiddle(fixed);
@@ -111,7 +150,32 @@ function nearestMiddle([x, y]: Place): Place | null {
   return null;
 }
 
-type Point = { x: number; y: number };
+const placeIn = ({ x, y, width, height }: ExcalidrawElement, point: Point): Place => [
+  (point.x - x) / (Math.abs(width) || 1),
+  (point.y - y) / (Math.abs(height) || 1),
+];
+
+const SHAPES = new Set(['rectangle', 'diamond', 'ellipse', 'embeddable', 'image']);
+
+/** To the frontmost shape in which it was dropped. */
+function bindingTo(
+  connector: Connector,
+  side: Side,
+  dropped: Point,
+  live: ReadonlyMap<string, ExcalidrawElement>,
+): Binding | null {
+  const shape = [...live.values()].findLast(
+    (one) =>
+      SHAPES.has(one.type) &&
+      !one.locked &&
+      placeIn(one, dropped).every((part) => part >= 0 && part <= 1),
+  );
+  const [x = 0, y = 0] = connector.points.at(side === 'start' ? 0 : -1) ?? [];
+  const end = { x: connector.x + x, y: connector.y + y };
+  return shape
+    ? { elementId: shape.id, focus: 0, gap: 0, fixedPoint: [...placeIn(shape, end)] as const }
+    : null;
+}
 
 const centreOf = ({ x, y, width, height }: ExcalidrawElement): Point => ({
   x: x + Math.abs(width) / 2,
