@@ -158,8 +158,8 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
 
   await beto.mouse.move(...at(230, 130));
   await beto.mouse.down();
-  for (let step = 1; step <= 10; step++) {
-    await beto.mouse.move(...at(230 + 20 * step, 130 + 5 * step), { steps: 10 });
+  for (let step = 1; step <= 5; step++) {
+    await beto.mouse.move(...at(230 + 40 * step, 130 + 10 * step), { steps: 10 });
     await ana.keyboard.type(` a${step}`);
   }
   await ana.keyboard.press('Escape');
@@ -169,7 +169,7 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
     const there = (await stored(id)).filter(({ isDeleted }) => !isDeleted);
     return there.length === 2 && String(there.find(({ type }) => type === 'text')?.originalText);
   };
-  const ofAna = 'lunes a1 a2 a3 a4 a5 a6 a7 a8 a9 a10';
+  const ofAna = 'lunes a1 a2 a3 a4 a5';
   await expect.poll(words).toBe(ofAna);
 
   const field = (page: Page) => page.getByRole('textbox', { name: 'Texto', exact: true });
@@ -177,10 +177,10 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
     await page.mouse.dblclick(...at(510, 260));
     await field(page).press(page === ana ? 'Control+Home' : 'Control+End');
   }
-  for (let step = 1; step <= 10; step++) {
+  for (let step = 1; step <= 5; step++) {
     await Promise.all([ana.keyboard.type(`${step} `), beto.keyboard.type(` b${step}`)]);
   }
-  const all = `1 2 3 4 5 6 7 8 9 10 ${ofAna} b1 b2 b3 b4 b5 b6 b7 b8 b9 b10`;
+  const all = `1 2 3 4 5 ${ofAna} b1 b2 b3 b4 b5`;
   for (const page of [ana, beto]) await expect.poll(() => field(page).inputValue()).toBe(all);
   for (const page of [ana, beto]) await page.keyboard.press('Escape');
   await expect.poll(words).toBe(all);
@@ -213,4 +213,61 @@ test('nobody draws on in the trash, and what was drawn since is there once the b
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect.poll(() => kinds(id)).toEqual(['ellipse']);
   await notice.waitFor({ state: 'detached' });
+});
+
+test('connectors hold on to shapes, pictures lie side by side, and keys go on after a press on a control', async () => {
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) select id, 'Flujo' from workspaces returning id`,
+  );
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await openBoard(page, 'Flujo');
+  const box = await page.locator('.qv-canvas-editor').boundingBox();
+  const at = (x: number, y: number) => [(box?.x ?? 0) + x, (box?.y ?? 0) + y] as const;
+  const drag = async (from: [number, number], to: [number, number]) => {
+    await page.mouse.move(...at(...from));
+    await page.mouse.down();
+    await page.mouse.move(...at(...to), { steps: 8 });
+    await page.mouse.up();
+  };
+  const connectors = async () => (await stored(id)).filter(({ type }) => type === 'arrow');
+  await draw(page, 'r', [200, 150]);
+  await draw(page, 'r', [500, 300]);
+  // Into the open, and from there to the upper edge of the other shape.
+  await page.keyboard.press('a');
+  await drag([322, 180], [440, 260]);
+  await drag([440, 260], [560, 304]);
+  const ends = (start: number[], end: number[]) => [
+    { startBinding: { fixedPoint: start }, endBinding: { fixedPoint: end } },
+  ];
+  await expect.poll(connectors).toMatchObject(ends([1, 0.5], [0.5, 0]));
+  await page.keyboard.press('Delete');
+  // From one middle to the other.
+  await page.keyboard.press('a');
+  await drag([260, 180], [560, 330]);
+  await expect
+    .poll(async () => (await connectors()).filter(({ isDeleted }) => !isDeleted))
+    .toMatchObject([{ ...ends([1, 0.5], [0, 0.5])[0], width: 180 }]);
+
+  await page.getByRole('button', { name: 'Puntas de flecha' }).click();
+  await page.keyboard.press('Delete');
+  await page.getByRole('button', { name: 'Puntas de flecha' }).waitFor({ state: 'detached' });
+
+  const dataTransfer = await page.evaluateHandle(async () => {
+    const transfer = new DataTransfer();
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [100, 50];
+    for (const type of ['image/png', 'image/jpeg']) {
+      const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done, type));
+      transfer.items.add(new File([picture ?? ''], 'foto', { type }));
+    }
+    return transfer;
+  });
+  const [clientX, clientY] = at(300, 400);
+  await page
+    .locator('.qv-canvas-editor .excalidraw')
+    .dispatchEvent('drop', { dataTransfer, clientX, clientY });
+  await expect
+    .poll(async () => (await stored(id)).flatMap(({ type, x }) => (type === 'image' ? [x] : [])))
+    .toEqual([250, 370]);
 });

@@ -1,9 +1,10 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { getCssZoom } from '../../platform/detect';
 import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
-import { useBoard } from '../board/context';
+import { type Board, useBoard } from '../board/context';
+import { mutateElement } from '../board/library';
 import { editorBehind, type NativeAction, runNative } from '../board/native';
 import { useDrops } from '../board/useDrops';
 import { useUpkeep } from '../board/useUpkeep';
@@ -76,12 +77,11 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   useEffect(() => api.onChange(follow), [api]);
   // Drawn only now, and so nowhere yet.
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever there is another bar.
-  useEffect(place, [summary, place]);
+  useEffect(place, [summary, isActive, place]);
 
   const [wasActive, setWasActive] = useState(isActive);
   if (wasActive !== isActive) {
     setWasActive(isActive);
-    setSummary(null);
     setPopover(null);
   }
 
@@ -106,6 +106,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
     accionNativa(name: NativeAction, value?: unknown) {
       if (!canEdit || !runNative(editor(), name, value)) return;
       requestAnimationFrame(() => {
+        if (name === 'tipoDeConector') straighten(api);
         look();
         place();
       });
@@ -137,6 +138,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
     setPanelAbierto(null);
     setPopover(null);
   });
+  useKeysGoBack(bar);
   useDrawingState(preferences, tool);
   useUpkeep();
   useDrops();
@@ -194,6 +196,35 @@ function useClosesOutside(isOpen: boolean, onClose: () => void) {
 }
 
 const DEFAULT_WIDTH = 2;
+
+/** After a press on a control keys are for the board again. Whoever came to it by keyboard stays there. */
+function useKeysGoBack(bar: RefObject<HTMLElement | null>) {
+  const { container } = useBoard();
+  useEffect(() => {
+    const onClick = (event: MouseEvent) => {
+      const path = event.composedPath();
+      const isControl = path.some(
+        (one) => one instanceof HTMLElement && 'qvPanelCanvas' in one.dataset,
+      );
+      const isOurs = path.includes(container) || (bar.current && path.includes(bar.current));
+      const { activeElement: focused, body } = document;
+      const isTyped = focused?.matches('input:not([type="range"])');
+      if (event.detail === 0 || !isControl || !isOurs || isTyped) return;
+      // Some open a field, and write in it.
+      if (focused && focused !== body && !path.includes(focused)) return;
+      container.querySelector<HTMLElement>('.excalidraw-container')?.focus({ preventScroll: true });
+    };
+    document.addEventListener('click', onClick);
+    return () => document.removeEventListener('click', onClick);
+  }, [bar, container]);
+}
+
+/** A connector that becomes one of right angles gets them only with its next change. */
+function straighten(api: Board['api']) {
+  for (const one of selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds)) {
+    if ('elbowed' in one && one.elbowed) mutateElement(one as never, {});
+  }
+}
 
 /** Hands the person's choices to the component. */
 function useDrawingState({ iman, grilla, grosorLapiz }: DrawingPreferences, tool: string) {

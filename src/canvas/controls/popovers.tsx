@@ -1,4 +1,5 @@
 import { traducir } from '../../i18n';
+import { between } from '../../records/between';
 import styles from './controls.module.css';
 
 const CANVAS_PALETTE = [
@@ -86,7 +87,8 @@ export function FontSize({
   onChoose: (size: number) => void;
 }) {
   const now = size ?? 20;
-  const choose = (wanted: number) => onChoose(Math.min(MOST, Math.max(LEAST, wanted || 20)));
+  const possible = (wanted: number) => between(wanted || 20, LEAST, MOST);
+  const choose = (wanted: number) => onChoose(possible(wanted));
   return (
     <>
       <h4>{traducir('Tamaño')}</h4>
@@ -103,7 +105,11 @@ export function FontSize({
           // A new one for each size that is chosen elsewhere.
           key={now}
           defaultValue={Math.round(now)}
-          onBlur={({ target }) => Number(target.value) !== now && choose(Number(target.value))}
+          onBlur={({ target }) => {
+            const wanted = possible(Number(target.value));
+            target.value = String(Math.round(wanted));
+            if (wanted !== now) onChoose(wanted);
+          }}
           onKeyDown={(event) => event.key === 'Enter' && event.currentTarget.blur()}
         />
         <button type="button" onClick={() => choose(now + 2)}>
