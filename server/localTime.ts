@@ -1,3 +1,14 @@
+import type { Database } from './database/database';
+import { sql } from './database/sql';
+
+/** Where somebody's clocks are, as far as their devices have told. */
+export async function zoneOf(db: Database, userId: string): Promise<string> {
+  const known = await db.maybe<{ timezone: string | null }>(
+    sql`select timezone from profiles where user_id = ${userId}`,
+  );
+  return knownZone(known?.timezone);
+}
+
 /** The day and the hour of a moment where somebody lives; in UTC where nobody knows, or knows the place. */
 export function localTime(moment: Date, timeZone: string | null): { day: string; hour: number } {
   const text = formatFor(timeZone ?? 'UTC').format(moment);

@@ -9,8 +9,18 @@ export function nameHolds(name: SqlText, text: string): SqlText {
   return sql`position(${folded(sql`${text.trim()}::text`)} in ${folded(name)}) > 0`;
 }
 
-/** Whether a long text names somebody or something, in words of their own. */
-export function isNamedIn(text: SqlText, name: string): SqlText {
+/**
+ * Whether a long text names somebody or something, in words of their own. Where one of the `longer` names stands it
+ * is that one.
+ */
+export function isNamedIn(text: SqlText, name: string, longer: readonly string[] = []): SqlText {
+  const named = sql`${text} ~* ${patternOf(name)}`;
+  if (longer.length === 0) return named;
+  const others = longer.map(patternOf).join('|');
+  return sql`(${named} and regexp_replace(${text}, ${others}, ' ', 'gi') ~* ${patternOf(name)})`;
+}
+
+function patternOf(name: string): string {
   const letters = [...name.trim().normalize('NFC').toLowerCase()];
   const isLetter = (letter = '') => /[\p{L}\p{N}_]/u.test(letter);
   const pattern = letters.map((letter) => {
@@ -21,7 +31,7 @@ export function isNamedIn(text: SqlText, name: string): SqlText {
   });
   if (isLetter(letters.at(0))) pattern.unshift('\\m');
   if (isLetter(letters.at(-1))) pattern.push('\\M');
-  return sql`${text} ~* ${pattern.join('')}`;
+  return pattern.join('');
 }
 
 function folded(text: SqlText): SqlText {

@@ -1,22 +1,22 @@
 import type { EntityDossier } from '../../src/records/atlas';
 import { bloquesDeMarkdown } from '../../src/records/markdown';
-import { claveSinAcentos } from '../../src/records/names';
 import { linesOfBlocks, plainTextOfContent } from '../../src/records/plainText';
 import type { Database } from '../database/database';
-import { join, type SqlText, sql } from '../database/sql';
+import { type SqlText, sql } from '../database/sql';
 import { isAbout, listDecisions } from '../days/decisions';
 import { lightDocument } from '../documents/list';
 import { withFolder } from '../documents/tree';
-import { isNamedIn } from '../nameSearch';
 import { lightMeeting } from '../recaps/light';
 import { listTasks } from '../tasks/list';
 import type { EntityRow } from './entities';
 import { folderOf } from './folder';
+import { isTaskOf, type Mentions, mentionsOf } from './mentions';
 import { listRelations } from './relations';
 
 interface Limits {
   excerpt_chars: number;
   note_limit: number;
+  /** Of those to do, and of those done. */
   task_limit: number;
   doc_limit: number;
   meeting_limit: number;
@@ -30,27 +30,56 @@ export async function dossierOf(
   limits: Limits,
 ): Promise<EntityDossier> {
   const { id } = entity;
-  const names = [entity.canonical_name, ...entity.aliases];
+  const mentions = await mentionsOf(db, workspaceId, [entity.canonical_name, ...entity.aliases]);
   const tagged = sql`select document_id from document_entities where entity_id = ${id}`;
   return {
-    notes: await notesNaming(db, workspaceId, names, limits),
+    notes: await notesNaming(db, workspaceId, mentions, limits),
     relations: await listRelations(db, workspaceId, id),
-    tasks: await listTasks(db, {
-      where: sql`
-        tasks.deleted_at is null
-        and tasks.id in (select task_id from task_entities where entity_id = ${id})`,
-      order: sql`tasks.status in ('pending', 'wip') desc, tasks.updated_at desc`,
-      limit: limits.task_limit,
-    }),
+    ...(await tasksOf(db, workspaceId, entity, limits)),
     definitions: await listDecisions(db, { where: isAbout(id), limit: 200 }),
     documents: await documentsAmong(db, tagged, limits),
     documents_naming: await documentsAmong(
       db,
-      sql`${latestNaming(workspaceId, names)} except ${tagged}`,
+      sql`${latestNaming(mentions)} except ${tagged}`,
       limits,
     ),
     meetings: await meetingsOf(db, id, limits),
     carpeta: await folderOf(db, workspaceId, entity),
+  };
+}
+
+/** How many of those that are due first are there in any case. */
+const NEXT = 5;
+
+/** The first of those to do and of those done, and how many more of each there are. */
+async function tasksOf(
+  db: Database,
+  workspaceId: string,
+  entity: EntityRow,
+  { task_limit: limit }: Limits,
+): Promise<Pick<EntityDossier, 'tasks' | 'tasks_left'>> {
+  const isOfEntity = await isTaskOf(db, workspaceId, entity);
+  const isMilestone = sql`(tasks.status = 'completed' or source_type = 'recap_hito')`;
+  const all = sql`${isOfEntity} and tasks.status <> 'cancelled'`;
+  const { open, done } = await db.one<{ open: number; done: number }>(sql`
+    select count(*) filter (where not ${isMilestone}) as open,
+      count(*) filter (where ${isMilestone}) as done
+    from tasks where ${all}`);
+  const tareas = await listTasks(db, {
+    where: sql`${all} and not ${isMilestone}`,
+    order: sql`
+      tasks.due_date is not null and row_number() over (order by tasks.due_date, tasks.id) <= ${NEXT} desc,
+      tasks.updated_at desc`,
+    limit,
+  });
+  const hitos = await listTasks(db, {
+    where: sql`${all} and ${isMilestone}`,
+    order: sql`tasks.updated_at desc`,
+    limit,
+  });
+  return {
+    tasks: [...tareas, ...hitos],
+    tasks_left: { tareas: open - tareas.length, hitos: done - hitos.length },
   };
 }
 
@@ -61,16 +90,13 @@ const READ_WHOLE = 50_000;
 const LOOKED_AT = 200;
 
 /** The documents whose text names an entity without being filed under it. */
-const latestNaming = (workspaceId: string, names: readonly string[]) => sql`
+const latestNaming = (mentions: Mentions) => sql`
   select id from (
     select id, content from documents
-    where deleted_at is null
-      and (${either(names.map((name) => sql`words @@ words_like(${workspaceId}, ${name})`))})
+    where deleted_at is null and ${mentions.isAmongWords(sql`words`)}
     order by updated_at desc limit ${LOOKED_AT}
   ) as latest
-  where ${either(names.map((name) => isNamedIn(sql`content`, name)))}`;
-
-const either = (conditions: readonly SqlText[]) => join(conditions, ' or ');
+  where ${mentions.isIn(sql`content`)}`;
 
 async function documentsAmong(
   db: Database,
@@ -115,24 +141,22 @@ async function meetingsOf(
 async function notesNaming(
   db: Database,
   workspaceId: string,
-  names: readonly string[],
+  mentions: Mentions,
   { excerpt_chars: length, note_limit: limit }: Limits,
 ): Promise<EntityDossier['notes']> {
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes
-    where workspace_id = ${workspaceId} and (${either(names.map((name) => isNamedIn(sql`content`, name)))})
+    where workspace_id = ${workspaceId} and ${mentions.isIn(sql`content`)}
     order by date desc limit ${limit}`);
   return notes.map(({ date, content }) => ({
     date,
-    snippet: around(plainTextOfContent(content), names, length),
+    snippet: around(plainTextOfContent(content), mentions, length),
   }));
 }
 
-/** The piece of a text in which one of the names comes first. */
-function around(text: string, names: readonly string[], length: number): string {
-  const folded = claveSinAcentos(text);
-  const places = names.map((name) => folded.indexOf(claveSinAcentos(name))).filter((at) => at >= 0);
-  const middle = places.length > 0 ? Math.min(...places) : 0;
+/** The piece of a text in which the entity is named first. */
+function around(text: string, mentions: Mentions, length: number): string {
+  const middle = mentions.find(text)[0]?.at ?? 0;
   const start = Math.max(0, Math.min(middle - Math.floor(length / 2), text.length - length));
   return text.slice(start, start + length);
 }

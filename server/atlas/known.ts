@@ -25,11 +25,16 @@ export interface KnownAtlas {
   personCalled(name: string): KnownEntity | undefined;
 }
 
-/** What nobody has confirmed doesn't count: it was only inferred from such texts. */
-export async function knownAtlas(db: Database, workspaceId: string): Promise<KnownAtlas> {
+/** What nobody has confirmed doesn't count, unless asked for: it was only inferred from such texts. */
+export async function knownAtlas(
+  db: Database,
+  workspaceId: string,
+  { unconfirmed = false } = {},
+): Promise<KnownAtlas> {
   const entities = await db.many<KnownEntity>(sql`
     select id, canonical_name, aliases, type from knowledge_entities
-    where workspace_id = ${workspaceId} and deleted_at is null and confianza = 'confirmada'
+    where workspace_id = ${workspaceId} and deleted_at is null
+      and (confianza = 'confirmada' or ${unconfirmed})
     order by id`);
   const byName = new Map<string, KnownEntity>();
   for (const entity of entities) {

@@ -147,6 +147,38 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
   expect((await file('documento', foreignDocument, sur)).status).toBe(404);
 });
 
+test('an entity has the tasks in its charge or named after it, and nothing of who bears a longer name', async () => {
+  const [marta, other] = [await add('Marta'), await add('Marta Gómez')];
+  const task = (title: string, fields = {}) => create('task', { title, ...fields });
+  const insurance = await task('Pagar el seguro');
+  await ask('update-task', { task_id: insurance, assignee_entity_id: marta }, 'POST');
+  const called = await task('Llamar a marta');
+  await task('Escribir a Marta Gómez');
+  await ask('update-task', { task_id: called, status: 'completed' }, 'POST');
+  const { db } = server.services;
+  await db.run(sql`
+    insert into daily_notes (workspace_id, date, content) values
+      (${team.workspaceId}, '2027-01-02', '<p>Marta Gómez llegó tarde. Marta, no.</p>'),
+      (${team.workspaceId}, '2027-01-03', '<p>Marta Gómez llegó tarde.</p>')`);
+  const dossier = async (entity_id: number, fields = {}) =>
+    (await ask('get-entity-dossier', { entity_id, ...fields })).data;
+  expect(await dossier(marta)).toMatchObject({
+    tasks: [{ title: 'Pagar el seguro' }, { title: 'Llamar a marta' }],
+    notes: [{ date: '2027-01-02' }],
+  });
+  expect(await dossier(other)).toMatchObject({
+    tasks: [{ title: 'Escribir a Marta Gómez' }],
+    notes: [{ date: '2027-01-03' }, { date: '2027-01-02' }],
+  });
+
+  await task('Invitar a Marta', { due_date: '2020-01-01' });
+  await task('Saludar a Marta');
+  expect(await dossier(marta, { task_limit: 1 })).toMatchObject({
+    tasks: [{ title: 'Invitar a Marta' }, { title: 'Llamar a marta' }],
+    tasks_left: { tareas: 2, hitos: 0 },
+  });
+});
+
 test('documents are filed under entities and taken off again', async () => {
   const [luz, id] = [await add('Luz'), await create('document', { name: 'Acta' })];
   const both = { document_id: id, knowledge_entity_id: luz };

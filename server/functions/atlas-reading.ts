@@ -43,7 +43,7 @@ export const getEntityDossier = serverFunction({
   input: ofEntity.extend({
     excerpt_chars: upTo(5000).default(400),
     note_limit: upTo(500).default(30),
-    task_limit: upTo(500).default(100),
+    task_limit: upTo(5000).default(100),
     doc_limit: upTo(500).default(100),
     meeting_limit: upTo(500).default(100),
   }),

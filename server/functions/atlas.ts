@@ -5,6 +5,7 @@ import { changeFields, confirmEntity } from '../atlas/change';
 import { ensureEntities, entityToChange } from '../atlas/entities';
 import { noteHistory } from '../atlas/history';
 import { listEntities, readEntities, readEntity } from '../atlas/list';
+import { mentionsOf } from '../atlas/mentions';
 import { mergeEntities } from '../atlas/merge';
 import { keepOwnEntity } from '../atlas/own';
 import { renameEntity } from '../atlas/rename';
@@ -13,7 +14,6 @@ import { forgetUnconfirmed } from '../atlas/unconfirmed';
 import { sql } from '../database/sql';
 import { type PublicCall, serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
-import { isNamedIn } from '../nameSearch';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { tellChanged } from '../sharing/notices';
@@ -183,11 +183,12 @@ export const applyEntitySuggestion = serverFunction({
       where workspace_id = ${workspaceId} and name_key = ${normalizarNombre(input.name)}`);
     const given = { canonical_name: input.name, type: input.type };
     const { ids, created } = await ensureEntities(db, { workspaceId, userId: user.id }, [given]);
+    const mentions = await mentionsOf(db, workspaceId, [input.name]);
     const tagged = await db.ids(sql`
       insert into meeting_entities (meeting_id, entity_id)
       select meetings.id, entity_id from meetings, unnest(${ids}::bigint[]) as entity_id
       where workspace_id = ${workspaceId} and deleted_at is null
-        and (${isNamedIn(sql`transcription`, input.name)} or ${isNamedIn(sql`summary`, input.name)})
+        and (${mentions.isIn(sql`transcription`)} or ${mentions.isIn(sql`summary`)})
       on conflict do nothing returning meeting_id as id`);
     announce('knowledge_entities', created.length > 0 ? 'INSERT' : 'UPDATE', ids);
     announce('meetings', 'UPDATE', tagged);

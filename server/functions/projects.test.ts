@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addDays, isoDay } from '../../src/records/days';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
@@ -127,6 +128,41 @@ test('a watchlist has the tasks and the time of all that it follows', async () =
   await ask('delete-watchlist', { id });
   expect((await watchlists()).found).toEqual([]);
   expect((await ask('save-watchlist', { ...fields, id, entity_ids: [obra] })).status).toBe(404);
+});
+
+test('a task belongs to the projects that its title names, and an evening to its own day', async () => {
+  const { ana, workspaceId } = await makeTeam(server);
+  const ask = async (name: string, fields = {}, method = 'POST') =>
+    (await ana.call(name, { workspace_id: workspaceId, ...fields }, method)).body.data;
+  await entity(server, workspaceId, 'Portal', 'project');
+  await entity(server, workspaceId, 'Portal Clientes', 'project');
+  const client = await entity(server, workspaceId, 'Molinos', 'organization');
+  const task = async (title: string) => ({ id: (await ask('create-task', { title })).id });
+  const named = await task('Terminar el Portal');
+  const longer = await task('Cerrar Portal Clientes');
+  const clients = await task('Llamar a Molinos');
+  await ask('save-watchlist', { name: 'Molinos', entity_ids: [client] });
+  const panel = async () => {
+    const { proyectos, huerfanas, sin_proyecto } = await ask('panel-proyectos');
+    const tasks = proyectos.map((entry: { nombre: string; tareas: object[] }) => [
+      entry.nombre,
+      entry.tareas,
+    ]);
+    return { tasks: Object.fromEntries(tasks), huerfanas, sin_proyecto };
+  };
+  const own = { Portal: [named], 'Portal Clientes': [longer] };
+  expect(await panel()).toMatchObject({ tasks: { ...own, Molinos: [clients] }, huerfanas: [] });
+  await ask('delete-knowledge-entity', { id: client }, 'DELETE');
+  expect(await panel()).toMatchObject({ tasks: { ...own, Molinos: [] }, huerfanas: [clients] });
+
+  await server.services.db.run(
+    sql`update profiles set timezone = 'America/Los_Angeles' where user_id = ${ana.id}`,
+  );
+  const today = isoDay(new Date());
+  await ask('create-meeting', { name: 'Cena', date: `${today}T04:40:00Z` });
+  expect((await panel()).sin_proyecto.ultimas_reuniones).toMatchObject([
+    { nombre: 'Cena', fecha: addDays(today, -1) },
+  ]);
 });
 
 test('its reading names the open tasks that a recap calls done', async () => {

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
+import { zoneOf } from '../localTime';
 import { panelReading, projectPanel } from '../projects/panel';
 import { saveWatchlist } from '../projects/watchlists';
 import { can } from '../rights';
@@ -13,9 +14,7 @@ export const panelProyectos = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
   async run({ db, user, workspaceId, input }) {
-    const { today } = await db.one<{ today: string }>(sql`
-      select coalesce(today_in((select timezone from profiles where user_id = ${user.id})), current_date) as today`);
-    const panel = await projectPanel(db, workspaceId, today);
+    const panel = await projectPanel(db, workspaceId, await zoneOf(db, user.id));
     return input.lectura ? { panel, lectura: await panelReading(db, workspaceId) } : panel;
   },
 });

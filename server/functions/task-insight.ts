@@ -1,5 +1,7 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { z } from 'zod';
+import { readEntityRow } from '../atlas/entities';
+import { isTaskOf } from '../atlas/mentions';
 import { canOpenTask } from '../boards/rights';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
@@ -9,7 +11,7 @@ import { can } from '../rights';
 import { listTasks, readTask } from '../tasks/list';
 import { similarityToEach } from '../tasks/similarity';
 
-/** The tasks about an entity or in its charge: the open ones first, then the last closed. */
+/** The tasks that belong to an entity: the open ones first, then the last closed. */
 export const getEntityTasks = serverFunction({
   name: 'get-entity-tasks',
   method: 'GET',
@@ -20,10 +22,8 @@ export const getEntityTasks = serverFunction({
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input: { entity_id: entityId, limit, offset } }) {
-    const where = sql`
-      tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null
-        and (assignee_entity_id = ${entityId}
-          or tasks.id in (select task_id from task_entities where entity_id = ${entityId}))`;
+    const entity = await readEntityRow(db, workspaceId, entityId);
+    const where = await isTaskOf(db, workspaceId, entity);
     const order = sql`completed_at desc nulls first, tasks.due_date nulls last, tasks.id`;
     return { tasks: await listTasks(db, { where, order, limit, offset }) };
   },

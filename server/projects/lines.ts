@@ -19,11 +19,13 @@ export interface LineEffort {
 export function effortsIn({
   notes,
   projects,
+  others,
 }: {
   notes: readonly { date: string; content: string }[];
   projects: readonly NamedProject[];
+  others: readonly string[];
 }): LineEffort[] {
-  const named = projectsIn(projects);
+  const named = projectsIn(projects, others);
   return notes.flatMap(({ date, content }) => {
     const lines = splitNoteLines(textoPlano(content));
     const found = new Map(lines.map(({ text }) => [text, named(text)]));
@@ -38,10 +40,14 @@ export function effortsIn({
   });
 }
 
-export function projectsIn(projects: readonly NamedProject[]): (text: string) => number[] {
+/** `others` are the names of whatever else there is: where a longer one stands, it is that one. */
+export function projectsIn(
+  projects: readonly NamedProject[],
+  others: readonly string[],
+): (text: string) => number[] {
   const ids = new Map(
     projects.flatMap(({ id, nombre, aliases }) => [nombre, ...aliases].map((name) => [name, id])),
   );
-  const find = nameFinder({ people: [], orgs: [], projects: [...ids.keys()] });
+  const find = nameFinder({ labels: [...others], people: [], orgs: [], projects: [...ids.keys()] });
   return (text) => [...new Set(find(text).flatMap(({ name }) => ids.get(name) ?? []))];
 }

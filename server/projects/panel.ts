@@ -4,8 +4,11 @@ import type {
   LecturaDelPanel,
   PanelDeProyectos,
 } from '../../src/records/projectPanel';
+import { tasksWithEntities } from '../atlas/mentions';
+import { allNames } from '../atlas/names';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { localTime } from '../localTime';
 import { lettersOf, readTexts } from '../longTexts/read';
 import { withoutMark } from '../reports/lines';
 import { projectsIn } from './lines';
@@ -19,7 +22,6 @@ interface Project {
   creado: string;
   /** The day on which something of it last changed. */
   last: string | null;
-  tareas: { id: number }[];
 }
 
 /** Minutes that a thing takes where nothing says how long it took. */
@@ -29,22 +31,41 @@ const MOST_PROPOSALS = 100;
 /** Days without any movement after which a project counts as abandoned. */
 const ABANDONED = 60;
 
-/** The projects of a workspace, what belongs to each, and how much went on in it. All of it is counted. */
+/**
+ * The projects of a workspace, what belongs to each, and how much went on in it. All of it is counted, by the days of
+ * whoever asks.
+ */
 export async function projectPanel(
   db: Database,
   workspaceId: string,
-  today: string,
+  zone: string,
 ): Promise<PanelDeProyectos> {
-  const projects = await readProjects(db, workspaceId);
-  const since = addDays(today, -29);
+  const { day: today } = localTime(new Date(), zone);
+  const during: Month = {
+    since: addDays(today, -29),
+    dayOf: (moment) => sql`(${moment} at time zone ${zone}::text)::date`,
+  };
+  const projects = await readProjects(db, workspaceId, during);
+  const known = new Set(projects.map(({ id }) => id));
+  const open = await tasksWithEntities(db, workspaceId, {
+    where: isOpen(workspaceId),
+    day: during.dayOf(sql`updated_at`),
+  });
+  const aboutAny = (ids: ReadonlySet<number>) =>
+    open.filter(({ about }) => about.some((id) => ids.has(id)));
+  const names = await allNames(db, workspaceId);
   const efforts = [
-    ...(await meetingsSince(db, workspaceId, since)),
-    ...(await tasksSince(db, workspaceId, since)),
-    ...(await linesSince(db, workspaceId, since, projects)),
+    ...(await meetingsSince(db, workspaceId, during)),
+    ...(await tasksSince(db, workspaceId, during, known)),
+    ...(await linesSince(db, workspaceId, during, projects, names)),
   ];
   const entries = projects.map((project): EntradaDelPanel & { isAbandoned: boolean } => {
-    const { id, nombre, aliases, tareas } = project;
-    const activity = activityOf({ ...project, ids: new Set([id]) }, efforts, today);
+    const { id, nombre, aliases } = project;
+    const ids = new Set([id]);
+    const own = aboutAny(ids);
+    const last = [project.last ?? '', ...own.map(({ day }) => day)].sort().at(-1) || null;
+    const activity = activityOf({ ids, creado: project.creado, last }, efforts, today);
+    const tareas = own.map(idOnly);
     return {
       id,
       nombre,
@@ -56,11 +77,10 @@ export async function projectPanel(
     };
   });
   const watchlists = await readWatchlists(db, workspaceId);
-  const followed = new Set(watchlists.flatMap(({ tareas }) => tareas.map(({ id }) => id)));
-  const orphans = await db.many<{ id: number }>(sql`
-    select id from tasks
-    where ${isOpen(workspaceId)} and not exists (${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)})
-    order by id desc`);
+  const followed = new Set([
+    ...known,
+    ...watchlists.flatMap(({ miembros }) => miembros.map(({ id }) => id)),
+  ]);
   const listed = (abandoned: boolean) =>
     entries
       .filter(({ isAbandoned }) => isAbandoned === abandoned)
@@ -69,11 +89,14 @@ export async function projectPanel(
     hoy: today,
     catalogo: projects.map(({ id, nombre }) => ({ id, nombre, type: 'project' })),
     proyectos: [
-      ...watchlists.map((watchlist) => entryOf(watchlist, projects, efforts, today)),
+      ...watchlists.map((watchlist) => {
+        const tareas = aboutAny(new Set(watchlist.miembros.map(({ id }) => id))).map(idOnly);
+        return { ...entryOf(watchlist, projects, efforts, today), tareas };
+      }),
       ...listed(false),
     ],
     abandonados: listed(true),
-    huerfanas: orphans.filter(({ id }) => !followed.has(id)),
+    huerfanas: open.filter(({ about }) => !about.some((id) => followed.has(id))).map(idOnly),
     propuestas: await db.many<{ id: number; titulo: string }>(sql`
       select item.id, item.title as titulo
       from action_items item join meetings on meetings.id = meeting_id
@@ -82,8 +105,16 @@ export async function projectPanel(
         and not exists (${projectsOf(sql`action_item_entities`, sql`item_id`, sql`item.id`)})
       order by item.id desc limit ${MOST_PROPOSALS}`),
     sin_proyecto: withoutProject(efforts),
-    digest: await lastDigest(db, workspaceId, projects, watchlists),
+    digest: await lastDigest(db, workspaceId, projectsIn(projects, names), watchlists),
   };
+}
+
+const idOnly = ({ id }: { id: number }) => ({ id });
+
+/** The last 30 days, as those count them who ask. */
+interface Month {
+  since: string;
+  dayOf: (moment: SqlText) => SqlText;
 }
 
 /** A watchlist has no project of its own, and so none of their ids. */
@@ -95,13 +126,12 @@ function entryOf(
   efforts: readonly Effort[],
   today: string,
 ): EntradaDelPanel {
-  const { nombre, objetivo, creado, miembros, tareas } = watchlist;
+  const { nombre, objetivo, creado, miembros } = watchlist;
   const ids = new Set(miembros.map(({ id }) => id));
   const moved = projects.flatMap(({ id, last }) => (ids.has(id) && last ? last : [])).sort();
   return {
     id: cardOf(watchlist),
     nombre,
-    tareas,
     frente: { clave: `w${watchlist.id}`, origen: 'watchlist', nombre, objetivo, miembros },
     criterio_eventos: {
       nombres: [nombre, ...miembros.flatMap((member) => member.nombre ?? [])],
@@ -118,49 +148,57 @@ const projectsOf = (links: SqlText, owner: SqlText, id: SqlText) => sql`
   select entity_id from ${links} join knowledge_entities project on project.id = entity_id
   where ${owner} = ${id} and type = 'project' and project.deleted_at is null`;
 
-const readProjects = (db: Database, workspaceId: string) =>
+const readProjects = (db: Database, workspaceId: string, { dayOf }: Month) =>
   db.many<Project>(sql`
-    select id, canonical_name as nombre, aliases, created_at::date as creado,
+    select id, canonical_name as nombre, aliases, ${dayOf(sql`created_at`)} as creado,
       greatest(
-        (select max(date)::date from meeting_entities join meetings on meetings.id = meeting_id
+        (select ${dayOf(sql`max(date)`)} from meeting_entities join meetings on meetings.id = meeting_id
           where entity_id = project.id and deleted_at is null),
-        (select max(tasks.updated_at)::date from task_entities join tasks on tasks.id = task_id
+        (select ${dayOf(sql`max(tasks.updated_at)`)} from task_entities join tasks on tasks.id = task_id
           where entity_id = project.id and deleted_at is null),
-        (select max(documents.updated_at)::date
+        (select ${dayOf(sql`max(documents.updated_at)`)}
           from document_entities join documents on documents.id = document_id
-          where entity_id = project.id and deleted_at is null)) as last,
-      (select coalesce(json_agg(json_build_object('id', tasks.id) order by tasks.id desc), '[]')
-        from task_entities join tasks on tasks.id = task_id
-        where entity_id = project.id and ${isOpen(workspaceId)}) as tareas
+          where entity_id = project.id and deleted_at is null)) as last
     from knowledge_entities project
     where workspace_id = ${workspaceId} and deleted_at is null and type = 'project'
       and confianza = 'confirmada'
     order by name_key`);
 
-const meetingsSince = (db: Database, workspaceId: string, since: string) =>
+const meetingsSince = (db: Database, workspaceId: string, { since, dayOf }: Month) =>
   db.many<Effort>(sql`
-    select 'reuniones' as kind, id, name, date::date as date,
+    select 'reuniones' as kind, id, name, ${dayOf(sql`date`)} as date,
       coalesce(nullif(duration_minutes, 0), ${ABOUT.meeting})::float8 as minutes,
       array(${projectsOf(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}) as projects,
       array(select entity_id from meeting_entities where meeting_id = meetings.id) as about
     from meetings
-    where workspace_id = ${workspaceId} and deleted_at is null and date >= ${since}::date`);
+    where workspace_id = ${workspaceId} and deleted_at is null and ${dayOf(sql`date`)} >= ${since}::date`);
 
-const tasksSince = (db: Database, workspaceId: string, since: string) =>
-  db.many<Effort>(sql`
-    select 'tareas' as kind, id, title as name, completed_at::date as date,
-      ${ABOUT.task}::float8 as minutes,
-      array(${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)}) as projects,
-      array(select entity_id from task_entities where task_id = tasks.id) as about
-    from tasks
-    where workspace_id = ${workspaceId} and deleted_at is null and status = 'completed'
-      and completed_at >= ${since}::date`);
+async function tasksSince(
+  db: Database,
+  workspaceId: string,
+  { since, dayOf }: Month,
+  projects: ReadonlySet<number>,
+): Promise<Effort[]> {
+  const day = dayOf(sql`completed_at`);
+  const where = sql`status = 'completed' and ${day} >= ${since}::date`;
+  const done = await tasksWithEntities(db, workspaceId, { where, day });
+  return done.map(({ id, title, day: date, about }) => ({
+    kind: 'tareas',
+    id,
+    name: title,
+    date,
+    minutes: ABOUT.task,
+    projects: about.filter((each) => projects.has(each)),
+    about,
+  }));
+}
 
 async function linesSince(
   db: Database,
   workspaceId: string,
-  since: string,
+  { since }: Month,
   projects: readonly Project[],
+  others: readonly string[],
 ): Promise<Effort[]> {
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes where workspace_id = ${workspaceId} and date >= ${since}`);
@@ -168,7 +206,7 @@ async function linesSince(
   const letters = lettersOf(notes.map(({ content }) => content));
   const efforts = await readTexts(
     'efforts',
-    { notes, projects: named },
+    { notes, projects: named, others },
     { workspaceId, letters },
   ).catch((error) => {
     // The panel has more to tell than the lines of a note that nobody can read through.
@@ -191,14 +229,13 @@ async function linesSince(
 async function lastDigest(
   db: Database,
   workspaceId: string,
-  projects: readonly Project[],
+  named: ReturnType<typeof projectsIn>,
   watchlists: readonly Watchlist[],
 ): Promise<PanelDeProyectos['digest']> {
   const digest = await db.maybe<{ fecha: string; content: string }>(sql`
     select report_date as fecha, content from reports where workspace_id = ${workspaceId}
     order by report_date desc, id desc limit 1`);
   if (!digest) return null;
-  const named = projectsIn(projects);
   const byProject: Record<string, string[]> = {};
   for (const line of digest.content.split('\n')) {
     if (line.startsWith('#')) continue;

@@ -10,8 +10,6 @@ export interface Watchlist {
   objetivo: string;
   creado: string;
   miembros: (MiembroDeFrente & { id: number })[];
-  /** The open ones about any of its members. */
-  tareas: { id: number }[];
 }
 
 export const readWatchlists = (db: Database, workspaceId: string) =>
@@ -20,13 +18,7 @@ export const readWatchlists = (db: Database, workspaceId: string) =>
       (select coalesce(json_agg(
           json_build_object('id', entity.id, 'nombre', canonical_name, 'tipo', type) order by name_key), '[]')
         from watchlist_entities join knowledge_entities entity on entity.id = entity_id
-        where watchlist_id = watchlists.id and deleted_at is null) as miembros,
-      (select coalesce(json_agg(json_build_object('id', tasks.id) order by tasks.id desc), '[]')
-        from tasks
-        where tasks.workspace_id = ${workspaceId} and deleted_at is null and status in ('pending', 'wip')
-          and id in (
-            select task_id from task_entities join watchlist_entities using (entity_id)
-            where watchlist_id = watchlists.id)) as tareas
+        where watchlist_id = watchlists.id and deleted_at is null) as miembros
     from watchlists where workspace_id = ${workspaceId} order by lower(name), id`);
 
 interface Fields {

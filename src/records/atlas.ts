@@ -99,7 +99,10 @@ export type FolderItem = {
 export type EntityDossier = {
   notes: { date: string; snippet: string }[];
   relations: EntityRelation[];
+  /** Those to do, then those done. */
   tasks: Task[];
+  /** How many more of each there are. */
+  tasks_left: { tareas: number; hitos: number };
   definitions: Definition[];
   documents: (Document & { excerpt?: string })[];
   /** Those whose text names it, and that aren't filed under it. */

@@ -1,16 +1,16 @@
 import type { Aporte, AtlasPage } from '../../../src/records/atlas';
 import { classOf } from '../../../src/records/lines/classify';
-import { isOnlyNames, nameFinder } from '../../../src/records/lines/names';
+import { isOnlyNames } from '../../../src/records/lines/names';
 import { textoPlano } from '../../../src/records/lines/noteText';
 import { splitNoteLines, splitSentences } from '../../../src/records/lines/outline';
 import type { Meeting } from '../../../src/records/meeting';
 import type { Database } from '../../database/database';
-import { join, sql } from '../../database/sql';
-import { isNamedIn } from '../../nameSearch';
+import { sql } from '../../database/sql';
 import { languageOf } from '../../recaps/language';
 import { spokenSentences } from '../../recaps/transcript';
 import type { EntityRow } from '../entities';
 import { type KnownAtlas, knownAtlas } from '../known';
+import { type Mentions, mentionsOf } from '../mentions';
 import { contributionsTo } from './contributions';
 
 type Citation = NonNullable<AtlasPage['page']>['citations'][number];
@@ -44,10 +44,11 @@ export async function articleMaterial(
   workspaceId: string,
   entity: EntityRow,
 ): Promise<ArticleMaterial> {
+  const mentions = await mentionsOf(db, workspaceId, [entity.canonical_name, ...entity.aliases]);
   const found = [
-    ...(await recapsOn(db, entity)),
-    ...(await documentsOn(db, entity)),
-    ...(await notesOn(db, workspaceId, entity)),
+    ...(await recapsOn(db, entity, mentions)),
+    ...(await documentsOn(db, entity, mentions)),
+    ...(await notesOn(db, workspaceId, mentions)),
   ];
   const sources = found
     .sort((a, b) => b.date.localeCompare(a.date))
@@ -85,14 +86,10 @@ type Found = Omit<Source, 'n'>;
 /** Words besides the name that a sentence needs to say anything. */
 const FEWEST = 3;
 
-const finderOf = ({ canonical_name, aliases }: EntityRow) =>
-  nameFinder({ people: [canonical_name, ...aliases], orgs: [], projects: [] });
-
 /** Whether a sentence says something about the entity, and doesn't only name it. */
-function telling(entity: EntityRow): (text: string) => boolean {
-  const find = finderOf(entity);
+function telling(mentions: Mentions): (text: string) => boolean {
   return (text) => {
-    const names = find(text);
+    const names = mentions.find(text);
     const named = names.reduce((sum, { at, end }) => sum + wordsIn(text.slice(at, end)), 0);
     return names.length > 0 && wordsIn(text) - named >= FEWEST;
   };
@@ -101,10 +98,9 @@ function telling(entity: EntityRow): (text: string) => boolean {
 const wordsIn = (text: string) => text.match(/[\p{L}\p{N}]+/gu)?.length ?? 0;
 
 /** The sentences of lines that say something about the entity, or that are a part of one that names it. */
-function linesOn(text: string, entity: EntityRow): string[] {
-  const find = finderOf(entity);
-  const tells = telling(entity);
-  return splitNoteLines(text, (line) => isOnlyNames(line, find(line))).flatMap((line) => {
+function linesOn(text: string, mentions: Mentions): string[] {
+  const tells = telling(mentions);
+  return splitNoteLines(text, (line) => isOnlyNames(line, mentions.find(line))).flatMap((line) => {
     const isBelow = line.headings.some((above) => tells(`${above} ${line.text}`));
     return splitSentences(line.text)
       .map((sentence) => sentence.text)
@@ -112,7 +108,7 @@ function linesOn(text: string, entity: EntityRow): string[] {
   });
 }
 
-async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
+async function recapsOn(db: Database, entity: EntityRow, mentions: Mentions): Promise<Found[]> {
   const recaps = await db.many<
     Pick<
       Meeting,
@@ -126,7 +122,7 @@ async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
     from meetings join meeting_entities on meeting_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by date desc limit ${MOST.recaps}`);
-  const tells = telling(entity);
+  const tells = telling(mentions);
   return recaps.map((recap) => {
     // What the only project of a meeting is about was decided for it, whether it is named or not.
     const isDecision = (text: string) => recap.is_only && classOf(text, recap.day) === 'D';
@@ -137,7 +133,7 @@ async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
       title: recap.name ?? '',
       date: recap.day,
       sentences: [
-        ...linesOn(textoPlano(recap.user_notes ?? ''), entity),
+        ...linesOn(textoPlano(recap.user_notes ?? ''), mentions),
         ...spoken.map(({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text)),
       ],
     };
@@ -150,7 +146,7 @@ const firstSentence = (text: string): string[] =>
     .map((sentence) => sentence.text)
     .slice(0, 1);
 
-async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
+async function documentsOn(db: Database, entity: EntityRow, mentions: Mentions): Promise<Found[]> {
   const documents = await db.many<{ id: number; name: string; day: string; content: string }>(sql`
     select id, name, updated_at::date as day, content
     from documents join document_entities on document_id = id
@@ -158,7 +154,7 @@ async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
     order by updated_at desc limit ${MOST.documents}`);
   return documents.map(({ id, name, day, content }) => {
     const text = textoPlano(content ?? '');
-    const about = linesOn(text, entity);
+    const about = linesOn(text, mentions);
     return {
       source_type: 'document',
       source_id: id,
@@ -170,13 +166,10 @@ async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
   });
 }
 
-async function notesOn(db: Database, workspaceId: string, entity: EntityRow): Promise<Found[]> {
-  const mentions = [entity.canonical_name, ...entity.aliases].map((name) =>
-    isNamedIn(sql`content`, name),
-  );
+async function notesOn(db: Database, workspaceId: string, mentions: Mentions): Promise<Found[]> {
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes
-    where workspace_id = ${workspaceId} and (${join(mentions, ' or ')})
+    where workspace_id = ${workspaceId} and ${mentions.isIn(sql`content`)}
     order by date desc limit ${MOST.notes}`);
   return notes
     .map(({ date, content }) => ({
@@ -184,7 +177,7 @@ async function notesOn(db: Database, workspaceId: string, entity: EntityRow): Pr
       source_id: date,
       title: '',
       date,
-      sentences: linesOn(textoPlano(content), entity),
+      sentences: linesOn(textoPlano(content), mentions),
     }))
     .filter(({ sentences }) => sentences.length > 0);
 }

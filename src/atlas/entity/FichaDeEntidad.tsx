@@ -64,7 +64,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
   const content = useEntityContent(entity);
   const { tareas, alSoltar } = useDroppedTasks(content);
   const drop = useSoltarEnEntidad({ workspaceId, canWrite, alSoltar });
-  const { reuniones, carpeta } = content;
+  const { reuniones, carpeta, quedan } = content;
   const { kept } = useConnections(entity);
   const frame = useFocusIfLost<HTMLElement>();
 
@@ -75,7 +75,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
     ...(entity.es_yo ? [{ key: 'vos' as const, label: traducir('Vos') }] : []),
     { key: 'info', label: traducir('Resumen') },
     { key: 'reuniones', label: traducir('Reuniones'), count: reuniones.length },
-    { key: 'tareas', label: traducir('Tareas'), count: tareas.length },
+    { key: 'tareas', label: traducir('Tareas'), count: tareas.length + quedan.tareas },
     { key: 'documentos', label: traducir('Memoria'), count: filed },
     { key: 'conexiones', label: traducir('Conexiones'), count: kept.length },
   ];
@@ -110,7 +110,7 @@ interface TabBodyProps extends HistoryState {
 }
 
 function TabBody({ entity, shown, tareas, content, ...history }: TabBodyProps) {
-  const { cargando, hitos, reuniones, carpeta, recargar } = content;
+  const { cargando, hitos, reuniones, carpeta, recargar, quedan, leerMasTareas } = content;
   if (shown === 'conexiones') return <ConnectionsTab entity={entity} />;
   if (content.estado === 'fallo') {
     return (
@@ -122,7 +122,7 @@ function TabBody({ entity, shown, tareas, content, ...history }: TabBodyProps) {
   }
   switch (shown) {
     case 'tareas':
-      return <EntityTasksTab {...{ entity, tareas, hitos, cargando }} />;
+      return <EntityTasksTab {...{ entity, tareas, hitos, quedan, leerMasTareas, cargando }} />;
     case 'reuniones':
       return <MeetingsSection {...{ reuniones, cargando }} />;
     case 'documentos':

@@ -7,6 +7,7 @@ export default {
   'Qué se muestra': 'What is shown',
   'Buscar en el proyecto…': 'Search the project…',
   'Buscar un documento…': 'Search for a document…',
+  'Mostrar más ({{n}})': 'Show more ({{n}})',
   'Nada con ese nombre en la carpeta.': 'Nothing of that name in the folder.',
   'La carpeta está vacía': 'The folder is empty',
   'Todavía no hay documentos con esta etiqueta.': 'There are no documents with this tag yet.',

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useCallback, useEffect } from 'react';
 import { getEntityDossier } from '../../backend/calls/atlasEntity';
 import { eventBus } from '../../backend/events';
 import { type List, rowsKey, useRows } from '../../backend/lists';
@@ -12,6 +12,12 @@ export type EntityTask = ScreenTask & { guardando?: boolean };
 
 export type Dossier = Omit<EntityDossier, 'tasks'> & { entityId: string; tasks: EntityTask[] };
 
+/** Tasks of an entity that a first look brings, and how many more each further one. */
+const FIRST_TASKS = 50;
+const MORE_TASKS = 200;
+/** How far somebody has looked through the tasks of an entity, by its id. */
+const taskLimits = new Map<string, number>();
+
 /**
  * What belongs to an entity: a list of one, whose part is the entity's id. A change lies over the dossiers of
  * every entity of the workspace, so that a task changes wherever it stands.
@@ -19,7 +25,7 @@ export type Dossier = Omit<EntityDossier, 'tasks'> & { entityId: string; tasks: 
 export const DOSSIERS: List<Dossier> = {
   name: 'dossiers',
   async read(workspaceId, token, entityId = '') {
-    const limits = { note_limit: 30, task_limit: 50 };
+    const limits = { note_limit: 30, task_limit: taskLimits.get(entityId) ?? FIRST_TASKS };
     const dossier = await getEntityDossier(workspaceId, entityId, token, limits);
     return dossier ? [{ ...dossier, entityId }] : [];
   },
@@ -45,5 +51,9 @@ export function useDossier(workspaceId: string, { id }: Pick<KnowledgeEntity, 'i
       for (const stop of stops) stop();
     };
   }, [client, workspaceId]);
-  return { dossier: rows[0] ?? null, estado, recargar: refetch };
+  const leerMasTareas = useCallback(() => {
+    taskLimits.set(String(id), (taskLimits.get(String(id)) ?? FIRST_TASKS) + MORE_TASKS);
+    return refetch();
+  }, [id, refetch]);
+  return { dossier: rows[0] ?? null, estado, recargar: refetch, leerMasTareas };
 }

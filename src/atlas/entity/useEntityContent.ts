@@ -9,10 +9,12 @@ import { useAtlasHost } from '../contexts';
 import { provisionalTasksOfEntity } from './provisionalTasks';
 import { type EntityTask, useDossier } from './useDossier';
 
+const NONE_LEFT = { tareas: 0, hitos: 0 };
+
 /** What hangs from an entity, as its page shows it. */
 export function useEntityContent(entity: KnowledgeEntity) {
   const { workspaceId } = useAtlasHost();
-  const { dossier, estado, recargar } = useDossier(workspaceId, entity);
+  const { dossier, estado, recargar, leerMasTareas } = useDossier(workspaceId, entity);
   const { rows: provisional, refetch: readProvisional } = useRows(PROVISORIAS, workspaceId);
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void readProvisional() });
 
@@ -27,6 +29,9 @@ export function useEntityContent(entity: KnowledgeEntity) {
       dossier,
       estado,
       recargar,
+      leerMasTareas,
+      /** How many more there are than have been read. */
+      quedan: dossier?.tasks_left ?? NONE_LEFT,
       carpeta,
       /** What was read of them is kept, and shown for this entity alone. */
       cargando: estado === 'cargando',
@@ -36,7 +41,7 @@ export function useEntityContent(entity: KnowledgeEntity) {
         tipoDeEntidad(entity) === 'project' ? withFolder(meetings, carpeta, workspaceId) : meetings,
       ),
     };
-  }, [dossier, estado, recargar, provisional, entity, workspaceId]);
+  }, [dossier, estado, recargar, leerMasTareas, provisional, entity, workspaceId]);
 }
 
 export type EntityContent = ReturnType<typeof useEntityContent>;

@@ -1,10 +1,11 @@
-import { getAtlasPage, getEntityDossier } from '../../backend/calls/atlasEntity';
+import { getAtlasPage, getEntityDossier, getEntityTasks } from '../../backend/calls/atlasEntity';
 import { getDocument } from '../../backend/calls/documents';
 import { getMeeting } from '../../backend/calls/recaps';
 import { leerProvisoriasGuardadas } from '../../backend/provisional';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { traducir } from '../../i18n';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import type { Task } from '../../records/task';
 import type { AtlasData } from '../contexts';
 import { provisionalTasksOfEntity } from '../entity/provisionalTasks';
 import type { Dossier } from '../entity/useDossier';
@@ -19,9 +20,12 @@ interface Options {
   onMissing: (name: string) => void;
 }
 
-/** How much of each kind an archive holds at most. */
-const MOST = { meetings: 40, documents: 60, children: 20 };
+/** Of itself an entity brings along all that the server lists, of each of its parts the latest. */
+const MOST = { meetings: 500, documents: 500 };
 const MOST_OF_A_CHILD = { meetings: 15, documents: 20 };
+const MOST_CHILDREN = 20;
+/** Tasks are read in pages: their descriptions may be long. */
+const TASKS_AT_ONCE = 500;
 /** Requests under way at a time: there may be hundreds, and others want to be answered, too. */
 const AT_ONCE = 4;
 
@@ -36,8 +40,26 @@ export async function collectEntityExport(
       onMissing(name || traducir('Sin título'));
       return null;
     });
-  const dossierOf = (id: KnowledgeEntity['id']) =>
-    getEntityDossier(workspaceId, id, getToken(), { task_limit: 50 });
+  async function dossierOf(id: KnowledgeEntity['id'], most: typeof MOST) {
+    const limits = {
+      task_limit: 1,
+      note_limit: 500,
+      doc_limit: most.documents,
+      meeting_limit: most.meetings,
+    };
+    const dossier = await getEntityDossier(workspaceId, id, getToken(), limits);
+    return dossier && { ...dossier, tasks: await tasksOf(id) };
+  }
+  async function tasksOf(id: KnowledgeEntity['id']) {
+    const tasks: Task[] = [];
+    for (let isLast = false; !isLast; ) {
+      const page = { limit: TASKS_AT_ONCE, offset: tasks.length };
+      const { tasks: more } = await getEntityTasks(workspaceId, id, getToken(), page);
+      tasks.push(...more);
+      isLast = more.length < TASKS_AT_ONCE;
+    }
+    return tasks;
+  }
 
   async function materialOf(
     own: KnowledgeEntity,
@@ -66,7 +88,7 @@ export async function collectEntityExport(
     };
   }
 
-  const dossier = await untilAnswered(() => dossierOf(entity.id));
+  const dossier = await untilAnswered(() => dossierOf(entity.id, MOST));
   if (!dossier) throw new Error('No dossier in the answer');
   const article = await read(
     () => getAtlasPage(workspaceId, entity.id, getToken()),
@@ -75,7 +97,7 @@ export async function collectEntityExport(
   const own = await materialOf(entity, dossier, MOST);
   const children: Material[] = [];
   for (const child of partsOf(entity, data)) {
-    const theirs = await read(() => dossierOf(child.id), child.canonical_name);
+    const theirs = await read(() => dossierOf(child.id, MOST_OF_A_CHILD), child.canonical_name);
     children.push(await materialOf(child, theirs, MOST_OF_A_CHILD));
   }
   const provisional = provisionalTasksOfEntity(leerProvisoriasGuardadas(workspaceId), entity);
@@ -100,7 +122,7 @@ function partsOf({ id }: KnowledgeEntity, { allEntities, workspaceRelations }: A
       .filter(({ to_entity_id }) => String(to_entity_id) === String(id))
       .map(({ from_entity_id }) => String(from_entity_id)),
   );
-  return allEntities.filter((other) => from.has(String(other.id))).slice(0, MOST.children);
+  return allEntities.filter((other) => from.has(String(other.id))).slice(0, MOST_CHILDREN);
 }
 
 /** In their order, a few at a time. */

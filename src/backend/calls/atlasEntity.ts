@@ -43,6 +43,14 @@ export async function getEntityDossier(
   return (await get('get-entity-dossier', fields, token)) || null;
 }
 
+/** Every task of an entity, page by page: the open ones first. */
+export const getEntityTasks = (
+  workspaceId: string,
+  entityId: Id,
+  token: Token,
+  page: { limit: number; offset: number },
+) => get('get-entity-tasks', { workspace_id: workspaceId, entity_id: entityId, ...page }, token);
+
 export async function getEntityInsights(
   workspaceId: string,
   entityId: Id,

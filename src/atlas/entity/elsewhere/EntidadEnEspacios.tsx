@@ -59,7 +59,9 @@ function Elsewhere({
   const open = (evento: string, detail: object) =>
     sendWindowEvent('qv:abrir-en-workspace', { ws: workspaceId, evento, detail });
   const { tasks = [], meetings = [] } = data?.dossier ?? {};
-  const pending = tasks.filter(({ status }) => status === 'pending' || status === 'wip').length;
+  const pending =
+    tasks.filter(({ status }) => status === 'pending' || status === 'wip').length +
+    (data?.dossier?.tasks_left.tareas ?? 0);
   return (
     <>
       <header className={styles.head}>

@@ -19,7 +19,7 @@ const SHOWN = 5;
 /** What is on the user's own plate here: what is due first, and the last meetings. */
 export function PanelDeVos({
   entity,
-  content: { tareas, reuniones, cargando },
+  content: { tareas, quedan, reuniones, cargando },
 }: {
   entity: KnowledgeEntity;
   content: EntityContent;
@@ -49,7 +49,7 @@ export function PanelDeVos({
       <section>
         <SectionHeader
           titulo={traducir('Tus próximas tareas')}
-          n={tareas.length}
+          n={tareas.length + quedan.tareas}
           Icono={SquareCheckBig}
           color={TASKS_COLOR}
           accion={tareas.length > SHOWN && all('tareas')}

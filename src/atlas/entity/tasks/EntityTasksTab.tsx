@@ -19,15 +19,25 @@ interface EntityTasksTabProps {
   tareas: readonly EntityTask[];
   /** What has been reached. */
   hitos: readonly EntityTask[];
+  /** How many more of both there are than have been read. */
+  quedan: { tareas: number; hitos: number };
+  leerMasTareas: () => Promise<unknown>;
   cargando: boolean;
 }
 
 /** What there is to do with an entity, and what was done. */
-export function EntityTasksTab({ entity, tareas, hitos, cargando }: EntityTasksTabProps) {
+export function EntityTasksTab({
+  entity,
+  tareas,
+  hitos,
+  quedan,
+  leerMasTareas,
+  cargando,
+}: EntityTasksTabProps) {
   const { workspaceId, canWrite } = useAtlasHost();
   const changes = useTaskChanges(workspaceId);
   const isEmpty = tareas.length + hitos.length === 0;
-  const row = { entity, changes };
+  const row = { entity, changes, leerMasTareas };
   return (
     <div className={styles.tab}>
       {canWrite && (
@@ -47,12 +57,12 @@ export function EntityTasksTab({ entity, tareas, hitos, cargando }: EntityTasksT
         />
       )}
       <EntityTaskGroup
-        {...{ ...row, titulo: traducir('Tareas'), tareas }}
+        {...{ ...row, titulo: traducir('Tareas'), tareas, quedan: quedan.tareas }}
         Icono={SquareCheckBig}
         color={TASKS_COLOR}
       />
       <EntityTaskGroup
-        {...{ ...row, titulo: traducir('Hitos'), tareas: hitos }}
+        {...{ ...row, titulo: traducir('Hitos'), tareas: hitos, quedan: quedan.hitos }}
         Icono={CircleCheckBig}
         color={MILESTONES_COLOR}
       />
@@ -65,25 +75,50 @@ interface EntityTaskGroupProps {
   Icono: Icono;
   color: string;
   tareas: readonly EntityTask[];
+  quedan: number;
+  leerMasTareas: () => Promise<unknown>;
   entity: KnowledgeEntity;
   changes: TaskChanges;
 }
 
-function EntityTaskGroup({ titulo, Icono, color, tareas, ...row }: EntityTaskGroupProps) {
+function EntityTaskGroup({
+  titulo,
+  Icono,
+  color,
+  tareas,
+  quedan,
+  leerMasTareas,
+  ...row
+}: EntityTaskGroupProps) {
   const [isExpanded, setExpanded] = useState(false);
+  const [isReading, setReading] = useState(false);
+  const all = tareas.length + quedan;
   if (tareas.length === 0) return null;
   const shown = isExpanded ? tareas : tareas.slice(0, TASK_GROUP_PREVIEW_LIMIT);
   return (
     <section>
-      <SectionHeader {...{ titulo, Icono, color }} n={tareas.length} />
+      <SectionHeader {...{ titulo, Icono, color }} n={all} />
       <div className={styles.rows}>
         {shown.map((task) => (
           <EntityTaskRow key={task.id} task={task} {...row} />
         ))}
       </div>
+      {isExpanded && quedan > 0 && (
+        <Button
+          variant="quiet"
+          size="sm"
+          busy={isReading}
+          onClick={() => {
+            setReading(true);
+            void leerMasTareas().finally(() => setReading(false));
+          }}
+        >
+          {traducir('Mostrar más ({{n}})', { n: quedan })}
+        </Button>
+      )}
       {tareas.length > TASK_GROUP_PREVIEW_LIMIT && (
         <Button variant="quiet" size="sm" onClick={() => setExpanded(!isExpanded)}>
-          {isExpanded ? traducir('Ver menos') : `${traducir('Ver todas')} (${tareas.length})`}
+          {isExpanded ? traducir('Ver menos') : `${traducir('Ver todas')} (${all})`}
         </Button>
       )}
     </section>

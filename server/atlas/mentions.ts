@@ -1,0 +1,88 @@
+import { type NamedInText, nameFinder } from '../../src/records/lines/names';
+import { normalizarNombre } from '../../src/records/names';
+import type { Database } from '../database/database';
+import { join, type SqlText, sql } from '../database/sql';
+import { isNamedIn } from '../nameSearch';
+import type { EntityRow } from './entities';
+import { knownAtlas } from './known';
+import { allNames } from './names';
+
+/** Where texts speak of one entity. A longer name is somebody or something else: "Marta Gómez" isn't Marta. */
+export interface Mentions {
+  isIn(text: SqlText): SqlText;
+  /** The same for a column beside which its words are stored, which finds them at once. */
+  isAmongWords(words: SqlText): SqlText;
+  find(text: string): NamedInText[];
+}
+
+export async function mentionsOf(
+  db: Database,
+  workspaceId: string,
+  names: readonly string[],
+): Promise<Mentions> {
+  const own = names.map(normalizarNombre);
+  const longer = (await allNames(db, workspaceId)).filter((name) => {
+    const key = normalizarNombre(name);
+    return !own.includes(key) && own.some((each) => ` ${key} `.includes(` ${each} `));
+  });
+  const find = nameFinder({ labels: longer, people: [...names], orgs: [], projects: [] });
+  const either = (conditions: readonly SqlText[]) => sql`(${join(conditions, ' or ')})`;
+  return {
+    isIn: (text) => either(names.map((name) => isNamedIn(text, name, longer))),
+    isAmongWords: (words) =>
+      either(names.map((name) => sql`${words} @@ words_like(${workspaceId}, ${name})`)),
+    find: (text) => find(text).filter(({ kind }) => kind === 'people'),
+  };
+}
+
+/** Shorter names stand for too much to tell what a task is about. */
+const SHORTEST = 3;
+
+/**
+ * Everybody and everything that a task belongs to: what it is tagged with, who is in charge, and whom its title
+ * names. The last is never stored: who is tagged sees the task and is told of it.
+ */
+export async function isTaskOf(
+  db: Database,
+  workspaceId: string,
+  { id, canonical_name, aliases }: EntityRow,
+): Promise<SqlText> {
+  const names = [canonical_name, ...aliases].filter((name) => name.length >= SHORTEST);
+  const mentions = names.length > 0 ? await mentionsOf(db, workspaceId, names) : null;
+  const isNamed = mentions
+    ? sql`${mentions.isAmongWords(sql`tasks.words`)} and ${mentions.isIn(sql`tasks.title`)}`
+    : sql`false`;
+  return sql`(
+    tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null
+    and (assignee_entity_id = ${id} or ${isNamed}
+      or tasks.id in (select task_id from task_entities where entity_id = ${id})))`;
+}
+
+export interface TaskOfMany {
+  id: number;
+  title: string;
+  day: string;
+  about: number[];
+}
+
+/** The same for many tasks at once. `day` is that of the given moment. */
+export async function tasksWithEntities(
+  db: Database,
+  workspaceId: string,
+  { where, day }: { where: SqlText; day: SqlText },
+): Promise<TaskOfMany[]> {
+  const tasks = await db.many<TaskOfMany>(sql`
+    select id, title, ${day} as day,
+      array(select entity_id from task_entities where task_id = tasks.id
+        union select assignee_entity_id where assignee_entity_id is not null) as about
+    from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
+    order by id desc`);
+  const atlas = await knownAtlas(db, workspaceId, { unconfirmed: true });
+  const find = nameFinder(atlas.names);
+  return tasks.map((task) => {
+    const named = find(task.title)
+      .filter(({ at, end }) => end - at >= SHORTEST)
+      .flatMap(({ name }) => atlas.of(name)?.id ?? []);
+    return { ...task, about: [...new Set([...task.about, ...named])] };
+  });
+}
