@@ -5,12 +5,12 @@ import { refuse } from '../refusal';
 import { can, type Right } from '../rights';
 
 /** The connected calendars of a person. Nobody else sees what is in them. */
-const collectionsOf = (userId: string | null) => sql`
+const collectionsOf = (userId: string | SqlText | null) => sql`
   select calendar_collections.id from calendar_collections
   join calendar_accounts on calendar_accounts.id = account_id where user_id = ${userId}`;
 
 /** Of the events of their workspaces, those that a person may see. */
-export const isSeenBy = (userId: string | null): SqlText =>
+export const isSeenBy = (userId: string | SqlText | null): SqlText =>
   sql`(collection_id is null or collection_id in (${collectionsOf(userId)}))`;
 
 /** Events of connected calendars are their person's, whatever they are in the workspace. */

@@ -1,5 +1,7 @@
 import { normalizarNombre } from '../../src/records/names';
+import { entityFinder } from '../atlas/known';
 import { inferEntities } from '../atlas/unconfirmed';
+import { isSeenBy } from '../calendar/rights';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { requireStaying } from '../moving/staying';
@@ -7,21 +9,24 @@ import { newNamesIn } from './gather';
 import type { RecapMaterial } from './material';
 
 /**
- * Tags a recap with who speaks in it, and with everybody and everything of the atlas that it names. It remembers
- * the names that the atlas doesn't have. What somebody took off or dismissed stays off.
+ * Tags a recap with who speaks in it, with everybody and everything of the atlas that it or its event names, and with
+ * what the event is about. It remembers the names that the atlas doesn't have. What somebody took off or dismissed stays off.
  */
 export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void> {
-  const { id, sentences, atlas, workspace_id: workspaceId } = recap;
+  const { id, name, sentences, atlas, workspace_id: workspaceId } = recap;
   await requireStaying(db, 'meetings', id, workspaceId);
   const speakers = new Set(sentences.flatMap(({ speaker }) => speaker ?? []));
+  const event = await eventOf(db, id);
   const tagged = [
+    ...entityFinder(atlas, { inAnyCase: true })(name ?? '', event?.title ?? ''),
     ...sentences.flatMap(({ entities }) => entities),
     ...[...speakers].flatMap((name) => atlas.of(name) ?? []),
   ];
   await db.run(sql`
     insert into meeting_entities (meeting_id, entity_id)
     select ${id}::bigint, entity.id from knowledge_entities entity
-    where entity.id = any(${tagged.map((entity) => entity.id)}::bigint[]) and deleted_at is null
+    where entity.id = any(${[...tagged.map((entity) => entity.id), ...(event?.about ?? [])]}::bigint[])
+      and deleted_at is null
       and not exists (
         select 1 from dismissed_entity_names dismissed
         where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = entity.name_key)
@@ -38,3 +43,12 @@ export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void
     on conflict do nothing`);
   await inferEntities(db, workspaceId);
 }
+
+/** The event that a recap was recorded from, as far as whoever recorded it sees it. */
+const eventOf = (db: Database, id: number) =>
+  db.maybe<{ title: string; about: number[] }>(sql`
+    select title, array(select entity_id from event_entities where event_id = event.id) as about
+    from calendar_events event
+    join (select event_id, workspace_id, created_by from meetings where id = ${id}) as recap
+      on event.id::text = recap.event_id and event.workspace_id = recap.workspace_id
+    where ${isSeenBy(sql`recap.created_by`)}`);

@@ -85,6 +85,42 @@ describe('without a model', () => {
     expect(names).not.toContain('Acme');
   });
 
+  test('its own name and its event say whom it is about, too', async () => {
+    const { ana, workspaceId: workspace_id } = team;
+    const clinic = await entity(server, workspace_id, 'Clínica Aráoz', 'organization');
+    const project = await entity(server, workspace_id, 'Turnos', 'project');
+    const taggedWith = async (fields: object) => {
+      const id = await recap(team, { transcription: 'Hoy vemos los plazos.', ...fields });
+      await eventsOf(server, ana, 'summarize-meeting', { meeting_id: id });
+      const { items } = (
+        await ana.call('get-meeting-entities', { workspace_id, meeting_ids: [id] })
+      ).body.data;
+      return items.map((link: { id: number }) => link.id);
+    };
+    expect(await taggedWith({ name: 'Reunión clínica araoz' })).toEqual([clinic]);
+    const event = await ana.call('create-event', {
+      workspace_id,
+      title: 'Clínica Aráoz',
+      start_date: '2026-03-11',
+      time_zone: 'UTC',
+      related_entities: { projects: [{ id: project }] },
+    });
+    const { id: event_id } = event.body.data;
+    expect(await taggedWith({ event_id })).toEqual([clinic, project]);
+    const elsewhere = await makeTeam(server);
+    const foreign = await elsewhere.ana.call('create-meeting', {
+      workspace_id: elsewhere.workspaceId,
+      transcription,
+      event_id,
+    });
+    const meeting_id = foreign.body.data.id;
+    await eventsOf(server, elsewhere.ana, 'summarize-meeting', { meeting_id });
+    const { items } = (
+      await elsewhere.ana.call('get-meeting-entities', { workspace_id: elsewhere.workspaceId })
+    ).body.data;
+    expect(items).toEqual([]);
+  });
+
   test('what was written elsewhere meanwhile belongs to it, where it is about the same', async () => {
     const { ana, workspaceId: workspace_id } = team;
     const date = new Date().toISOString();
