@@ -4,7 +4,7 @@ import type { NotificationPrefs } from '../../src/records/profile';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { TITLE } from '../limits';
-import { isAround, isShown, type StoredEvent } from './events';
+import { isAround, isShown, type StoredEvent, takesTimeOf } from './events';
 import { isZone, momentsOf } from './zones';
 
 type TimedEvent = Pick<
@@ -19,6 +19,9 @@ type TimedEvent = Pick<
   | 'time_zone'
   | 'recurrence'
   | 'alerts'
+  | 'external_id'
+  | 'planned'
+  | 'created_by'
 >;
 
 export interface EventAlert {
@@ -44,7 +47,7 @@ export async function dueAlerts(db: Database, span: Span): Promise<EventAlert[]>
   const around = isAround(dayOf(span.after - DAY), dayOf(span.now + MOST_DAYS * DAY));
   const events = await db.many<TimedEvent>(sql`
     select id, workspace_id, collection_id, left(title, ${TITLE}) as title, start_date, start_time, all_day,
-      time_zone, recurrence, alerts
+      time_zone, recurrence, alerts, external_id, planned, created_by
     from calendar_events where not cancelled and ${isShown} and ${around}`);
   const people = await peopleFor(db, events);
   const candidates = events.flatMap((event) => {
@@ -62,12 +65,17 @@ export async function dueAlerts(db: Database, span: Span): Promise<EventAlert[]>
   });
 
   const moments = await momentsOf(db, candidates);
-  return candidates.flatMap(({ event, person, minutes }, index) => {
+  const due = candidates.flatMap(({ event, person, minutes }, index) => {
     const begins = moments[index] ?? 0;
     const rings = begins - minutes * MINUTE;
     return rings > span.after && rings <= span.now ? [{ event, person, begins }] : [];
   });
+  return [...new Map(due.map((alert) => [nameOf(alert), alert])).values()];
 }
+
+/** An outside event stands in each workspace with which its account is connected, and is told of once. */
+const nameOf = ({ event, person, begins }: EventAlert) =>
+  `${event.external_id ?? event.id} ${person.user_id} ${begins}`;
 
 interface Span {
   after: number;
@@ -76,12 +84,14 @@ interface Span {
 
 /** The repetitions of an event that may ring, for each person and as long before as they want. */
 function candidatesFor(event: TimedEvent, people: readonly Person[], { after, now }: Span) {
-  const wanted = people.flatMap((person) =>
-    minutesFor(event, person).map((minutes) => {
-      const first = dayOf(after + minutes * MINUTE - DAY);
-      return { person, minutes, first, last: dayOf(now + minutes * MINUTE + DAY) };
-    }),
-  );
+  const wanted = people
+    .filter(({ user_id }) => takesTimeOf(event, user_id))
+    .flatMap((person) =>
+      minutesFor(event, person).map((minutes) => {
+        const first = dayOf(after + minutes * MINUTE - DAY);
+        return { person, minutes, first, last: dayOf(now + minutes * MINUTE + DAY) };
+      }),
+    );
   if (wanted.length === 0) return [];
   const [first = ''] = wanted.map((each) => each.first).sort();
   const days = repetitionsOf(

@@ -18,15 +18,23 @@ import { seenFrom } from './reader';
 import { dayAlong, moveTasks } from './tasks';
 import { inZoneOf } from './zones';
 
+interface NewEventBy {
+  workspaceId: string;
+  userId: string;
+  zone: string;
+  /** A block of the week planner. */
+  planned: boolean;
+}
+
 export async function createEvent(
   db: Database,
-  { workspaceId, userId, zone }: { workspaceId: string; userId: string; zone: string },
+  { workspaceId, userId, zone, planned }: NewEventBy,
   fields: EventFields & { start_date: string },
 ): Promise<number> {
   const { start_date: day } = fields;
   const { id } = await db.one<{ id: number }>(sql`
-    insert into calendar_events (workspace_id, created_by, start_date, end_date, all_day)
-    values (${workspaceId}, ${userId}, ${day}, ${day}, true) returning id`);
+    insert into calendar_events (workspace_id, created_by, planned, start_date, end_date, all_day)
+    values (${workspaceId}, ${userId}, ${planned}, ${day}, ${day}, true) returning id`);
   await changeEvent(db, await eventToChange(db, id), { all_day: false, ...given(fields) }, zone);
   return id;
 }
@@ -162,9 +170,9 @@ export async function moveEvent(
 /** With all that is written in it and what it is about. */
 async function copyOf(db: Database, id: number): Promise<number> {
   const copy = await db.one<{ id: number }>(sql`
-    insert into calendar_events (workspace_id, created_by, ${writtenColumns}, start_date, end_date,
-      all_day)
-    select workspace_id, created_by, ${writtenColumns}, start_date, end_date, true
+    insert into calendar_events (workspace_id, created_by, planned, ${writtenColumns}, start_date,
+      end_date, all_day)
+    select workspace_id, created_by, planned, ${writtenColumns}, start_date, end_date, true
     from calendar_events where id = ${id} returning id`);
   await db.run(sql`
     insert into event_entities (event_id, entity_id)

@@ -18,7 +18,16 @@ export interface StoredEvent extends Omit<CalendarEvent, 'id' | 'collection_id'>
   recurrence: EventRecurrence | null;
   /** How an outside calendar writes that. */
   rule: string | null;
+  /** A block of the week planner, which takes the time of whoever made it alone. */
+  planned: boolean;
+  created_by: string | null;
 }
+
+/** Whether an event that a person sees takes their time. */
+export const takesTimeOf = (
+  { planned, created_by }: Pick<StoredEvent, 'planned' | 'created_by'>,
+  userId: string,
+): boolean => !planned || created_by === userId;
 
 /** Calendars from outside may hold longer ones. */
 const longest = sql`
@@ -32,7 +41,7 @@ export async function eventsWhere(db: Database, condition: SqlText) {
   return db.many<StoredEvent>(sql`
     select id, workspace_id, collection_id, external_id, ${writtenColumns}, start_date,
       least(end_date, start_date + ${longest}) as end_date, start_time, end_time, all_day, time_zone,
-      recurrence, rule, attendees, organizer, conference, cancelled
+      recurrence, rule, attendees, organizer, conference, cancelled, planned, created_by
     from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
 }
 
@@ -47,17 +56,19 @@ export const isAround = (from: string, to: string): SqlText => sql`
 export const isShown = sql`
   (collection_id is null or collection_id in (select id from calendar_collections where is_visible))`;
 
-/** As the application has them, with what they are about and what is done meanwhile. */
+/** As a person's application has them, with what they are about and what is done meanwhile. */
 export async function answered(
   db: Database,
+  userId: string,
   events: readonly (StoredEvent | SeenEvent)[],
 ): Promise<CalendarEvent[]> {
   const ids = events.map(({ id }) => id);
   const related = await relationsOf(db, 'event', ids);
   const tasks = await tasksOf(db, ids);
-  return events.map(({ id, collection_id, time_zone: _, rule: __, ...event }) => ({
+  return events.map(({ time_zone, rule, planned, created_by, id, collection_id, ...event }) => ({
     ...event,
     id: String(id),
+    ...(!takesTimeOf({ planned, created_by }, userId) && { planned_by_other: true }),
     collection_id: collection_id === null ? null : String(collection_id),
     related_entities: related.get(id) ?? {},
     event_tasks: tasks.get(id) ?? [],

@@ -269,6 +269,19 @@ test('a connected calendar is seen by its person alone, and its events take thei
   expect(await busy(team.ana)).toBeUndefined();
 });
 
+test('what somebody plans for themselves takes the time of nobody else, who sees it all the same', async () => {
+  const hours = { start_date: '2027-03-04', start_time: '09:00', end_time: '10:00' };
+  const { id } = await create({ ...hours, planned: true });
+  const isBusy = async (person: TestPerson) => {
+    const { body } = await person.call('get-busy-times', MARCH, 'GET');
+    return (body.data as { id: string }[]).some((each) => each.id === id);
+  };
+  expect([await isBusy(team.ana), await isBusy(team.bruno)]).toEqual([true, false]);
+  const seenBy = async (person: TestPerson) => (await seen(id, NEW_YORK, { person }))?.event;
+  expect(await seenBy(team.ana)).not.toHaveProperty('planned_by_other');
+  expect(await seenBy(team.bruno)).toMatchObject({ title: 'Reunión', planned_by_other: true });
+});
+
 test('what makes no sense is refused and changes nothing, and the others hear of what does', async () => {
   const { id } = await create({ start_date: '2027-03-05', start_time: '10:00' });
   const changes = changesOf(server, team.workspaceId);

@@ -43,7 +43,7 @@ export const getEvents = serverFunction({
   run({ db, user, workspaceId, input }) {
     const shown = input.only_visible ? sql`and ${isShown}` : sql``;
     const condition = sql`workspace_id = ${workspaceId} and ${isSeenBy(user.id)} ${shown}`;
-    return eventsBetween(db, condition, input);
+    return eventsBetween(db, user.id, condition, input);
   },
 });
 
@@ -80,12 +80,14 @@ export const getBusyTimes = serverFunction({
     const condition = sql`
       workspace_id = any(${[...names.keys()]}::uuid[]) and ${isSeenBy(user.id)} and ${isShown}
       and not cancelled`;
-    const events = await eventsBetween(db, condition, input);
-    return events.map((event) => ({
-      ...event,
-      workspace_id: event.workspace_id ?? '',
-      workspace_name: names.get(event.workspace_id ?? '') ?? '',
-    }));
+    const events = await eventsBetween(db, user.id, condition, input);
+    return events
+      .filter(({ planned_by_other }) => !planned_by_other)
+      .map((event) => ({
+        ...event,
+        workspace_id: event.workspace_id ?? '',
+        workspace_name: names.get(event.workspace_id ?? '') ?? '',
+      }));
   },
 });
 
@@ -94,6 +96,7 @@ const MOST_DAYS = 800;
 
 async function eventsBetween(
   db: Database,
+  userId: string,
   condition: SqlText,
   { from, to, time_zone }: z.infer<typeof window>,
 ): Promise<CalendarEvent[]> {
@@ -104,6 +107,7 @@ async function eventsBetween(
   const seen = await seenFrom(db, stored, { from, to, zone });
   return answered(
     db,
+    userId,
     seen.filter((event) => takesPlace(event, from, to)),
   );
 }
@@ -118,6 +122,7 @@ export const createCalendarEvent = serverFunction({
     start_date: z.iso.date(),
     time_zone: zone,
     collection_id: itemId.nullish(),
+    planned: z.boolean().default(false),
     /** What it is made for. */
     task_id: doneMeanwhile.nullish(),
     request_id: requestId,
@@ -127,7 +132,7 @@ export const createCalendarEvent = serverFunction({
   async run({ services, user, workspaceId, input, announce }) {
     const { workspace_id: _, time_zone, collection_id, task_id: task, ...given } = input;
     const zone = await databaseZone(services.db, time_zone);
-    const { request_id, attendees, conference_action, ...fields } = given;
+    const { planned, request_id, attendees, conference_action, ...fields } = given;
     const link = async (db: Database, id: number) => {
       if (task) await linkTask(db, workspaceId, id, task);
     };
@@ -142,12 +147,16 @@ export const createCalendarEvent = serverFunction({
           ),
         }
       : await onceInTransaction(services.db, { id: request_id, userId: user.id }, async (db) => {
-          const created = await createEvent(db, { workspaceId, userId: user.id, zone }, fields);
+          const created = await createEvent(
+            db,
+            { workspaceId, userId: user.id, zone, planned },
+            fields,
+          );
           await link(db, created);
           return { id: created };
         });
     announce('calendar_events', 'INSERT', [id]);
-    const [event] = await answered(services.db, [await eventNow(services.db, id)]);
+    const [event] = await answered(services.db, user.id, [await eventNow(services.db, id)]);
     return event as CalendarEvent;
   },
 });

@@ -53,6 +53,32 @@ test('people are told as long before as they want, by the clocks of the event', 
   expect(await told('2027-03-15T13:00')).toEqual(['Feriado ana']);
 });
 
+test('nobody is told of what others plan, nor twice of what stands in two workspaces', async () => {
+  const { ana, bruno } = team;
+  const hour = { start_date: '2027-05-03', start_time: '10:00', time_zone: 'UTC' };
+  await create({ ...hour, title: 'Foco', planned: true });
+  const { body } = await bruno.call('create-workspace', { name: 'Otra', workspace_type: 'team' });
+  const { db } = server.services;
+  await db.run(sql`
+    with accounts as (
+      insert into calendar_accounts (workspace_id, user_id, provider, external_id)
+      select id::uuid, ${bruno.id}, 'google', 'bruno' from unnest(${[team.workspaceId, body.data.id]}::text[]) id
+      returning id, workspace_id),
+    collections as (
+      insert into calendar_collections (account_id, external_id)
+      select id, 'a' from accounts returning id, account_id)
+    insert into calendar_events
+      (workspace_id, collection_id, external_id, title, start_date, end_date, start_time, time_zone, alerts)
+    select workspace_id, collections.id, 'uid', 'Dentista', '2027-05-03', '2027-05-03', '10:00', 'UTC', '[10]'
+    from collections join accounts on accounts.id = account_id`);
+  const now = Date.parse('2027-05-03T09:50:00Z');
+  const alerts = await dueAlerts(db, { after: now - 60_000, now });
+  expect(alerts.map(({ event, person }) => [event.title, person.user_id]).sort()).toEqual([
+    ['Dentista', bruno.id],
+    ['Foco', ana.id],
+  ]);
+});
+
 test('what somebody else has in their calendar or preferences silences nobody', async () => {
   const { ana, zoe } = team;
   const event = { title: 'Demo', start_date: '2027-04-05', start_time: '10:00', time_zone: 'UTC' };

@@ -18,7 +18,8 @@ export function useReunionAhora(workspaceId: string | null): boolean {
     queryFn: async () => {
       if (!workspaceId) return [];
       const found = await listCalendarEvents(workspaceId, today, today, true, getToken());
-      return eventsByDate(found, today, today, NONE_HIDDEN, true).get(today) ?? [];
+      const own = found.filter(({ planned_by_other }) => !planned_by_other);
+      return eventsByDate(own, today, today, NONE_HIDDEN, true).get(today) ?? [];
     },
     enabled: workspaceId !== null,
     staleTime: FRESH_MS,

@@ -34,7 +34,9 @@ export function busyConflicts(
     ({ id, all_day, external_id: other }) =>
       !all_day && id !== ignorarId && !(external && other === external),
   );
-  return others
+  // The same event of a connected calendar may stand in several workspaces.
+  const different = new Map(others.map((event) => [event.external_id ?? event.id, event]));
+  return [...different.values()]
     .flatMap((event) =>
       dayPartsOf(event, from, to)
         .filter((part) =>

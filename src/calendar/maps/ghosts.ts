@@ -39,7 +39,8 @@ export function ghostByDate(
   const put = (day: string, item: GhostItem) => days.set(day, [...(days.get(day) ?? []), item]);
   for (const { wsId, wsName, events, tasks } of workspaces) {
     const busy = events.filter(
-      ({ cancelled, external_id: id }) => !cancelled && !(id && known.has(id)),
+      ({ cancelled, planned_by_other: isTheirs, external_id: id }) =>
+        !cancelled && !isTheirs && !(id && known.has(id)),
     );
     for (const { external_id: id } of busy) if (id) known.add(id);
     for (const [day, occurrences] of eventsByDate(busy, from, to, new Set(), true, true)) {

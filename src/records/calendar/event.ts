@@ -24,6 +24,8 @@ export interface CalendarEvent extends RepeatingEvent {
   conference?: { join_url: string; label?: string } | null;
   cancelled?: boolean;
   color?: string | null;
+  /** Somebody else has planned to do something then: it takes none of the reader's time. */
+  planned_by_other?: boolean;
   /** What is done meanwhile: tasks, and lines of daily notes ("ghost-…") until they are tasks. */
   event_tasks?: EventTask[];
   /** A change of it is being saved. */
@@ -71,6 +73,8 @@ export interface NewEvent extends EventChanges {
   title: string;
   start_date: string;
   collection_id?: string | null;
+  /** A block of the week planner: it takes nobody's time but that of whoever makes it. */
+  planned?: boolean;
   /** What it is made for: the id of a task, or "ghost-…" of a line of a daily note. */
   task_id?: string | undefined;
 }

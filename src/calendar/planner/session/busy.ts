@@ -19,7 +19,8 @@ export function busyByDate(
 ): Map<string, Rango[]> {
   const busy = new Map<string, Rango[]>();
   for (const event of events) {
-    if (event.all_day || event.cancelled || !event.start_time) continue;
+    const isTaken = !event.all_day && !event.cancelled && !event.planned_by_other;
+    if (!isTaken || !event.start_time) continue;
     for (const { day, start, end } of dayPartsOf(event, from, to)) {
       busy.set(day, [...(busy.get(day) ?? []), [start, end]]);
     }

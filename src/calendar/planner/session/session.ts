@@ -181,5 +181,6 @@ export function eventOfBlock(
     start_time: aHora(startMin),
     end_time: aHora(Math.min(startMin + durMin, LAST_MINUTE)),
     collection_id: collectionId,
+    planned: true,
   };
 }
