@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sql } from '../database/sql';
+import { listenTo, openPage } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -45,12 +46,15 @@ test('two who save at once keep what both drew, and the picture that only one of
   const line = { id: 'l', version: 1, index: 'a1' };
   const save = (person: TestPerson, elements: object[], files: object | null) =>
     person.call('update-canvas', { id, content: { elements, files } }, 'PUT');
+  const heard = await listenTo(await openPage(server, ana), `canvas-${id}`);
   await Promise.all([
     save(ana, [picture], { f: { dataURL: 'data:,' } }),
     save(bruno, [line], null),
   ]);
   await save(bruno, [line, picture], {});
   const { content } = (await ana.call('get-canvas', { id: `${id}` }, 'GET')).body.data;
+  await vi.waitFor(() => expect(heard).toHaveLength(3));
+  expect(heard[2]).toEqual({ event: 'scene', payload: { elements: [line, picture] } });
   expect(content).toMatchObject({ elements: [line, picture], files: { f: { dataURL: 'data:,' } } });
 });
 

@@ -92,14 +92,20 @@ export const updateCanvas = serverFunction({
       .optional(),
   }),
   right: ({ id }) => canOpen('write', 'canvases', id),
-  async run({ db, user, workspaceId, input: { id, content, ...fields }, announce }) {
+  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
+    const { id, content, ...fields } = input;
     const { name, parent_document_id: parent, order } = fields;
     if (parent !== undefined || order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, parent);
       await requireStaying(db, 'canvases', id, workspaceId);
     }
-    if (content) await saveScene(db, id, content, user.id);
+    if (content) {
+      await saveScene(db, id, content, user.id);
+      // Pages tell each other while they draw. What was drawn without a connection is saved later, by any page.
+      const { elements } = content;
+      afterCommit(() => services.channels.broadcast(`canvas-${id}`, 'scene', { elements }));
+    }
     if (Object.values(fields).some((value) => value !== undefined)) {
       const updated_at = name === undefined ? sql`updated_at` : sql`now()`;
       const changes = assignments({ ...fields, updated_at });

@@ -55,6 +55,10 @@ export function useBoardSession(
     if (field) changes.labels.read(field);
     const held = [newElement, resizingElement].flatMap((one) => one?.id ?? []);
     const merged = mergeElements(local, news, new Set(held.filter((id) => id !== field?.id)));
+    // This page hears what it saved, too.
+    if (merged.length === local.length && merged.every((one, at) => one === local[at])) {
+      return fetchPictures(0);
+    }
     const shown = new Set(merged);
     changes.take({ elements: news.filter((element) => shown.has(element)) });
     const known = new Set([...local, ...news]);
