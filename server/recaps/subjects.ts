@@ -3,33 +3,78 @@ import type { Understood } from './spoken';
 
 /** What is no more than "I'll do it tomorrow". */
 const BARE = new Set(
-  `yo me te le les se lo la los las nos eso esto de el al a para por esta este ya si bueno dale ok entonces vos no puedo hoy
+  `yo me te le les se lo la los las nos eso esto de el al a para por esta este ya si bueno dale ok uf cierto claro perfecto entonces vos no puedo hoy
   manana tarde noche semana lunes martes miercoles jueves viernes despues luego ahora
-  i ll m will can not t could am going to do it that this them these those on by for at you me and then back up sure yes yeah
-  okay ok so today tomorrow monday tuesday wednesday thursday friday afternoon morning week now later`
+  i ll m will can not t could am going to do it that this it them these those on by for at you me and then back up sure yes yeah
+  okay ok so today tomorrow monday tuesday wednesday thursday friday afternoon morning week now later after soon`
     .trim()
     .split(/\s+/),
 );
 /** So few sentences lie between the two at most. */
-const NEAR = 2;
+const NEAR = 3;
+const LONGEST = 300;
 
 /**
- * "I'll schedule it" tells nobody what there is to do a week later: the sentence before does. Where that one was a
+ * "I'll schedule it" tells nobody what there is to do a week later: a sentence before does. Where that one was a
  * thing to do already, it now has somebody who does it.
  */
 export function withSubjects(sentences: readonly Understood[]): Understood[] {
   const told: Understood[] = [];
   for (const sentence of sentences) {
-    const at = told.findLastIndex(({ text }) => !isBare(text));
+    const at = sentence.cls === 'T' && isPointing(sentence.text) ? subjectOf(told, sentence) : -1;
     const about = told[at];
-    const isTaken = sentence.cls === 'T' && isBare(sentence.text) && at >= told.length - NEAR;
-    if (isTaken && about && about.cls !== 'D') {
-      const text = `${about.text} ${sentence.text}`;
-      told[at] = { ...about, ...sentence, text, second: about.second };
+    if (about) {
+      const text = `${withIts(told, at)} ${sentence.text}`;
+      const doer = sentence.doer ?? about.doer;
+      told[at] = { ...about, ...sentence, doer, text, second: about.second };
     } else told.push(sentence);
   }
   return told;
 }
 
-const isBare = (text: string) =>
-  (plegar(text).match(/\p{L}+/gu) ?? []).filter((word) => !BARE.has(word)).length <= 1;
+/** What waits for somebody to do it comes before what was only said nearer by. */
+function subjectOf(told: readonly Understood[], { doer, text }: Understood): number {
+  const from = told.length - NEAR;
+  const fits = (each: Understood, index: number) =>
+    index >= from && each.cls !== 'D' && each.text.length + text.length < LONGEST;
+  const waiting = told.findLastIndex(
+    (each, index) =>
+      fits(each, index) &&
+      each.cls === 'T' &&
+      (each.doer === null || (each.doer === doer && each.speaker !== doer)),
+  );
+  if (waiting >= 0) return waiting;
+  return told.findLastIndex((each, index) => fits(each, index) && !isBare(each.text));
+}
+
+/** "No quedan guantes. Son dos cajas. Vencen hoy." is one thing, told in several breaths. */
+function withIts(told: readonly Understood[], at: number): string {
+  const [before, about] = [told[at - 1], told[at]];
+  const isSame = (each: Understood | undefined) =>
+    each !== undefined && each.speaker === about?.speaker && /[NQ]/.test(each.cls);
+  const isRest = about && isSame(about) && isShort(about.text) && isSame(before);
+  const after = told.slice(at + 1).filter((each) => isSame(each) && isBare(each.text));
+  return [...(isRest && before ? [before] : []), ...(about ? [about] : []), ...after]
+    .map(({ text }) => text)
+    .join(' ');
+}
+
+const isShort = (text: string) => text.split(' ').length < 4;
+
+const telling = (text: string) =>
+  (plegar(text).match(/\p{L}+/gu) ?? []).filter((word) => !BARE.has(word));
+const isBare = (text: string) => telling(text).length <= 1;
+
+/** What may stand before it. */
+const LEAD =
+  /^(?:(?:bueno|dale|si|ok|ya|y|yo|hoy|manana|entonces|uf|cierto|sure|yes|ok|okay|i.ll|i will|i.m going to)[,.]? )*/;
+/** "Los pido hoy", "les reclamo yo", "eso lo hace Diego", but not "le aviso a Suárez". */
+const POINTING = new RegExp(
+  `^(?:${[
+    'eso |(?:se |te )?l[ao]s? (?:\\p{L}+(?:o|mos)|tiene|va) ',
+    'les? \\p{L}+o (?!.*\\ba )|voy yo|me (?:encargo|ocupo)(?! de)',
+    '(?:.*you )?\\p{L}+ (?:it|them|that|one)(?!\\p{L})|.*(?:ocupate|encargate)(?! de| del)',
+  ].join('|')})`,
+  'u',
+);
+const isPointing = (text: string) => isBare(text) || POINTING.test(plegar(text).replace(LEAD, ''));

@@ -46,15 +46,44 @@ export function spokenSentences(meeting: Spoken): SpokenSentence[] {
   return sentences;
 }
 
-const BREATH = 300;
+/** Longer ones are said in several breaths. */
+const BREATH = 160;
+const LONGEST = 300;
+/** A shorter piece tells nothing by itself. */
+const SHORTEST = 25;
+/** What begins the next thing that somebody says in the same sentence, but for "y revisar todo". */
+const JOINTS =
+  /[,;]?\s+(?=(?:y|e|pero|así que|entonces|porque|además|después|and|but|so|because|then|also)\s(?!\p{L}+[aei]r(?:l[aeo]s?|se)?\s).{25})/giu;
+const JOINT = /^(?:(?:y|e|pero|así que|entonces|además|después|and|but|so|then|also)[,\s]+)+/iu;
 
-/** Some transcripts have no full stops: they are cut where a comma or at least a word ends. */
-function inBreaths({ text, at }: { text: string; at: number }): { text: string; at: number }[] {
-  const parts: { text: string; at: number }[] = [];
+interface Piece {
+  text: string;
+  at: number;
+}
+
+/** Some people, and some transcripts, know no full stops: these are cut where something new begins. */
+function inBreaths({ text, at }: Piece): Piece[] {
+  if (text.length <= BREATH) return [{ text, at }];
+  const begins = [0];
+  for (const { 0: blank, index } of text.matchAll(JOINTS)) {
+    if (index - (begins.at(-1) ?? 0) >= SHORTEST) begins.push(index + blank.length);
+  }
+  return begins.flatMap((from, index) => {
+    const part = text.slice(from, begins[index + 1]).replace(/[,;]?\s*$/, '');
+    const lead = index > 0 ? (JOINT.exec(part)?.[0].length ?? 0) : 0;
+    const own = part.slice(lead);
+    const first = index > 0 ? own.charAt(0).toUpperCase() : own.charAt(0);
+    return inPieces({ text: first + own.slice(1), at: at + from + lead });
+  });
+}
+
+/** Where nothing tells what is new, at a comma or at least between two words. */
+function inPieces({ text, at }: Piece): Piece[] {
+  const parts: Piece[] = [];
   let from = 0;
-  while (text.length - from > BREATH) {
-    const part = text.slice(from, from + BREATH);
-    const end = (/.*[,;]\s/su.exec(part) ?? /.*\s/su.exec(part))?.[0].length || BREATH;
+  while (text.length - from > LONGEST) {
+    const part = text.slice(from, from + LONGEST);
+    const end = (/.*[,;]\s/su.exec(part) ?? /.*\s/su.exec(part))?.[0].length || LONGEST;
     parts.push({ text: part.slice(0, end).trim(), at: at + from });
     from += end;
   }

@@ -200,7 +200,7 @@ test('two names of one speaker become one everywhere in the recap', async () => 
     await entity(server, workspaceId, 'Tomás Quiroga'),
   ];
   const transcription =
-    'Tomás: Hola a todos.\nTomás Quiroga: Hola.\nTomás: Hay que mandar el plan.';
+    'Tomás: Hola a todos.\nTomás Quiroga: Hola.\nTomás: Tengo que mandar el plan.';
   const { id } = await call('create-meeting', { workspace_id: workspaceId, transcription });
   meeting = id;
   await call('extract-recap-actionables', { meeting_id: id });

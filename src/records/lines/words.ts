@@ -57,7 +57,7 @@ const IMPERATIVE = atHead(
 const PLAIN_IMPERATIVE =
   /^(?:(?:llama|avisa|pregunta|escribe|recuerda) a(?:l| la)? |(?:revisa|envia|manda|prepara|compra|confirma|agenda) (?:el|la|los|las|un|una|mi|tu) (?!lunes|martes|miercoles|jueves|viernes|sabado|domingo))/u;
 /** "Llamá", "prepará", but not "llamará". */
-const isVoseo = (word: string) =>
+export const isVoseo = (word: string) =>
   /^(?:prep|comp|sep|rep|decl|acl|m|t|g|ret|esp|sup|recup|lib|op|gen|consid)[aei]rá$/u.test(word) ||
   (/^\p{L}{2,}á$/u.test(word) &&
     !/(?:[aei]rá|^(?:acá|allá|está|quizá|mamá|papá|sofá|ojalá|panamá|bogotá|canadá))$/u.test(
@@ -120,7 +120,10 @@ const OBLIGATION = phrase(
   ].join('|'),
 );
 const NO_OBLIGATION = phrase(
-  '(?:no (?:hay|tengo|tenemos|tiene|hace falta)|ya no (?:hay|tengo|tenemos)|tenia|teniamos|tuve|tuvimos) que|no need to',
+  [
+    '(?:no (?:hay|tengo|tenemos|tiene|hace falta)|ya no (?:hay|tengo|tenemos)|tenia|teniamos|tuve|tuvimos) que|no need to',
+    '(?:will|should) (?:not|never)(?! forget)|(?:it|they|that|this) should',
+  ].join('|'),
 );
 /** "Tom to share the deck", "Tom will share it". */
 const ASSIGNED = new RegExp(
