@@ -7,7 +7,7 @@ import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import { withoutFalseStops } from './cuts';
-import { saysMore, understand } from './spoken';
+import { doerOfLine, saysMore, understand } from './spoken';
 import { withSubjects } from './subjects';
 import type { SpokenSentence } from './transcript';
 
@@ -24,10 +24,12 @@ export interface HeardSentence extends SpokenSentence {
   isNoted: boolean;
 }
 
+/** `recorder` is whom the atlas knows as "Yo". */
 export function hear(
   spoken: readonly SpokenSentence[],
   atlas: KnownAtlas,
   date: string,
+  recorder: string | null = null,
 ): HeardSentence[] {
   const find = entityFinder(atlas);
   const known = (name: string | null) => name && (atlas.of(name)?.canonical_name ?? name);
@@ -35,13 +37,17 @@ export function hear(
   return withSubjects(understand(sentences, date)).map((sentence) => ({
     ...sentence,
     speaker: known(sentence.speaker),
-    doer: known(sentence.doer),
+    doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : wholeName(sentence.doer, atlas),
     dates: findDates(sentence.text, date),
     entities: find(sentence.text),
     clarity: clarityOf({ folded: plegar(sentence.text) }),
     isNoted: false,
   }));
 }
+
+/** People are called by their first names where there is one of them. */
+const wholeName = (name: string | null, atlas: KnownAtlas): string | null =>
+  name && (atlas.personCalled(name)?.canonical_name ?? name);
 
 /** The sentences of what somebody noted down during the meeting. */
 export function readNotes(content: string, atlas: KnownAtlas, date: string): HeardSentence[] {
@@ -53,12 +59,17 @@ export function readNotes(content: string, atlas: KnownAtlas, date: string): Hea
     const named = withNamesAbove(namedIn(text), headings.map(namedIn));
     return [...new Map(named.map(({ entity }) => [entity.id, entity])).values()];
   };
+  const doerOf = (text: string) => {
+    const [first] = find(text).filter(({ type }) => type === 'person');
+    const isFirst = first && plegar(text).startsWith(plegar(first.canonical_name));
+    return isFirst ? first.canonical_name : wholeName(doerOfLine(text), atlas);
+  };
   return sentences.map(({ text, cls, hecha, dates, acc, headings }) => ({
     text,
     cls: cls === 'T' && hecha ? 'M' : cls,
     dates,
     speaker: null,
-    doer: null,
+    doer: cls === 'T' ? doerOf(text) : null,
     second: null,
     isAbout: false,
     entities: entitiesOf(text, headings),

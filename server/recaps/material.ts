@@ -49,6 +49,11 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
   const atlas = await knownAtlas(db, stored.workspace_id);
   const spoken = stored.transcription_diarized?.trim() || (stored.transcription ?? '').trim();
   const zone = await zoneOfRecap(db, id);
+  const recorder = await db.maybe<{ name: string }>(sql`
+    select canonical_name as name from knowledge_entities entity
+    join meetings on meetings.id = ${id} and entity.workspace_id = meetings.workspace_id
+    where meetings.created_by in (self_of, linked_user_id) and entity.deleted_at is null
+    order by self_of nulls last limit 1`);
   const day = dayIn(zone, stored.date);
   return {
     ...stored,
@@ -60,7 +65,7 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
     atlas,
     sentences: [
       ...readNotes(stored.user_notes ?? '', atlas, day),
-      ...hear(spokenSentences(stored), atlas, day),
+      ...hear(spokenSentences(stored), atlas, day, recorder?.name),
     ],
   };
 }

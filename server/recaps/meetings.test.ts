@@ -65,7 +65,11 @@ const MEETINGS = {
 
 test.each(Object.entries(MEETINGS))('a meeting %s', (_, { talk, left }) => {
   const transcription = talk.trim().replace(/\n\s+/g, talk.includes(': ') ? '\n' : ' ');
-  const atlas = { of: () => null, names: { people: [], orgs: [], projects: [] } };
+  const atlas = {
+    of: () => null,
+    personCalled: () => undefined,
+    names: { people: [], orgs: [], projects: [] },
+  };
   const heard = hear(
     spokenSentences({ transcription }),
     atlas as unknown as KnownAtlas,

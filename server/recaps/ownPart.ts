@@ -37,12 +37,18 @@ export async function ownPartOf(db: Database, userId: string, id: number): Promi
     order by id`);
 
   // "Yo" is whoever recorded the meeting.
-  const names = new Set([...(own?.names ?? []).map(plegar), ...(recorded ? ['yo'] : [])]);
-  const isOwn = ({ speaker }: HeardSentence) => speaker !== null && names.has(plegar(speaker));
-  const said = recap.sentences.filter((each) => isOwn(each) && each.clarity === 2);
-  const named = recap.sentences.filter(
-    (each) => !isOwn(each) && each.entities.some((entity) => entity.id === own?.id),
+  const isMe = (name: string) => own !== null && recap.atlas.personCalled(name)?.id === own.id;
+  // Colleagues call each other by their first names.
+  const firstNames = (own?.names ?? []).flatMap((name) => name.split(' ')[0] ?? []).filter(isMe);
+  const names = new Set(
+    [...(own?.names ?? []), ...firstNames, ...(recorded ? ['yo'] : [])].map(plegar),
   );
+  const isOwn = ({ speaker }: HeardSentence) => speaker !== null && names.has(plegar(speaker));
+  const isNamed = ({ text, entities }: HeardSentence) =>
+    entities.some((entity) => entity.id === own?.id) ||
+    (text.match(/\p{Lu}\p{L}+/gu) ?? []).some((word) => firstNames.includes(word));
+  const said = recap.sentences.filter((each) => isOwn(each) && each.clarity === 2);
+  const named = recap.sentences.filter((each) => !isOwn(each) && isNamed(each));
   const dicho = said.slice(0, MOST_SAID).map(momentOf);
   const menciones = named.map(momentOf);
   const texts = TEXTS[recap.written];

@@ -149,7 +149,7 @@ const quoted = (sentence: HeardSentence) =>
 
 /** Who, what and by when, as far as the sentence says. */
 function taskLine(sentence: HeardSentence, language: Wanted['language']): string {
-  const who = whoDoes(sentence);
+  const { doer: who } = sentence;
   const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
   const by = due && `→ ${dayIn(language, due.normalized)}`;
   const text =
@@ -163,15 +163,6 @@ function dayIn(language: Wanted['language'], dayMonthYear: string): string {
   if (language === 'es') return `${day}/${month}`;
   const date = new Date(Date.UTC(2000, Number(month) - 1, Number(day)));
   return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric', timeZone: 'UTC' });
-}
-
-/** "Bruno va a mandar…" is Bruno's; whoever says "te mando…" does it themselves. */
-export function whoDoes({ text, doer, entities }: HeardSentence): string | null {
-  const named = entities.find(
-    ({ type, canonical_name: name, aliases }) =>
-      type === 'person' && [name, ...aliases].some((each) => plegar(text).startsWith(plegar(each))),
-  );
-  return named?.canonical_name ?? doer;
 }
 
 function minuteOf({ second, isAbout }: HeardSentence): string | null {

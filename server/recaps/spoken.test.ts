@@ -6,7 +6,11 @@ import { spokenSentences } from './transcript';
 
 /** A Friday. */
 const DAY = '2027-01-01';
-const atlas = { of: () => null, names: { people: [], orgs: [], projects: [] }, entities: [] };
+const atlas = {
+  of: () => null,
+  personCalled: () => undefined,
+  names: { people: [], orgs: [], projects: [] },
+};
 const listen = (transcription: string) =>
   hear(
     spokenSentences({ transcription, duration_minutes: 2 }),

@@ -2,7 +2,7 @@ import { classOf } from '../../src/records/lines/classify';
 import { findDates } from '../../src/records/lines/dates';
 import { isName } from '../../src/records/lines/names';
 import type { SentenceClass } from '../../src/records/lines/types';
-import { anyOf, isInfinitive, isVoseo, phrase } from '../../src/records/lines/words';
+import { anyOf, isInfinitive, isVoseo, LABEL, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import type { SpokenSentence } from './transcript';
 
@@ -289,6 +289,14 @@ const NAMED = [
   `(?<!\\p{L})[Qq]ue (?:l[aeo]s?|se) \\p{L}+[ae] ${NAME}`,
   `(?<!\\p{L})[Ll][ao]s? (?:${I_DO.replace(/o(?=[|)])/g, '[ae]')}|hace|pone|trae|pide|recibe|abre|consigue) ${NAME}`,
 ].map((pattern) => new RegExp(pattern, 'u'));
+
+/** "Ana: mandar la propuesta", "Mandar la propuesta (Ana, el lunes)", but not "Comprar: pan". */
+export function doerOfLine(line: string): string | null {
+  const name = /^@?([^:]{2,40}): /.exec(line)?.[1] ?? /\(([^(),]+)[^()]*\)$/.exec(line)?.[1] ?? '';
+  const [first = ''] = plegar(name).split(' ');
+  const isTheirs = isSomebody(name) && !isInfinitive(first) && !LABEL.test(plegar(name));
+  return isTheirs ? name : namedDoer(line);
+}
 
 /** "Emma, vos te encargás", "¿Podés arreglarlo, Bruno?" */
 const called = (text: string) => calledFirst(text) ?? calledLast(text);

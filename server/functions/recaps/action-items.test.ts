@@ -83,13 +83,31 @@ test('things that differ in a name or a month are all kept, and found once', asy
   expect(await found()).toEqual(titles);
 });
 
+test('a thing is whose it was said to be, also of whoever recorded, and nobody’s where nothing tells', async () => {
+  const { workspaceId } = team;
+  await call('get-knowledge', { workspace_id: workspaceId }, 'GET');
+  await entity(server, workspaceId, 'Gladys Núñez');
+  await entity(server, workspaceId, 'Ricardo Rey');
+  const transcription = `Simón: Gladys tiene que llamar al banco mañana.
+Yo: Yo armo el cronograma de vacaciones.
+Simón: Hay que avisarle a Ricardo Rey por el alquiler.`;
+  ({ id: meeting } = await call('create-meeting', { workspace_id: workspaceId, transcription }));
+  await call('extract-recap-actionables', { meeting_id: meeting });
+  const { rows } = await leftovers();
+  expect(rows.map(({ person }) => person?.canonical_name)).toEqual([
+    'Gladys Núñez',
+    'ana',
+    undefined,
+  ]);
+});
+
 test('whoever was missing in the atlas gets their things with the next search', async () => {
   meeting = await makeRecap('Renata: pedir los guantes');
   expect((await first()).person).toBeNull();
-  await entity(server, team.workspaceId, 'Renata');
+  await entity(server, team.workspaceId, 'Renata Ríos');
   await call('extract-recap-actionables', { meeting_id: meeting });
   const { rows } = await leftovers();
-  expect(rows).toMatchObject([{ person: { canonical_name: 'Renata' } }]);
+  expect(rows).toMatchObject([{ person: { canonical_name: 'Renata Ríos' } }]);
 });
 
 test('days count from the clocks of whoever recorded it, for everybody', async () => {

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../../database/sql';
 import { type FakeModel, startFakeModel } from '../../testing/fakeModel';
 import { startTestServer, type TestServer } from '../../testing/server';
 import { makeTeam, type Team } from '../../testing/team';
@@ -54,6 +55,24 @@ test('everybody sees their own part, and what they made of it', async () => {
     });
   }
   expect((await own(vera)).contenido).toBe('Algo para mí');
+});
+
+test('colleagues are called by their first names', async () => {
+  const { workspaceId, bruno } = team;
+  const { db } = server.services;
+  await db.run(sql`
+    update knowledge_entities set canonical_name = 'Bruno Sosa', name_key = 'bruno sosa'
+    where self_of = ${bruno.id}`);
+  const transcription = 'Bruno: Mando el presupuesto mañana.\nEva: Bruno conoce bien a la agencia.';
+  const created = await team.ana.call('create-meeting', {
+    workspace_id: workspaceId,
+    transcription,
+  });
+  const asked = { meeting_id: created.body.data.id };
+  expect((await bruno.call('get-own-part', asked, 'GET')).body.data).toMatchObject({
+    dicho: [{ texto: 'Mando el presupuesto mañana.' }],
+    menciones: [{ texto: 'Bruno conoce bien a la agencia.' }],
+  });
 });
 
 test('what is on the screen is added to the recap at its second', async () => {

@@ -1,7 +1,6 @@
 import { diaDeDMA } from '../../../src/records/lines/dates';
 import type { HeardSentence } from '../gather';
 import type { RecapMaterial } from '../material';
-import { whoDoes } from '../ruleSummary';
 import { tellingOf } from '../telling';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
 
@@ -23,13 +22,14 @@ export function foundByRules({ sentences, atlas, day }: RecapMaterial): FoundInR
   };
   return {
     proposals: best('T', MOST.tasks, 1).map((sentence): FoundProposal => {
-      const who = whoDoes(sentence);
-      const person = atlas.personCalled(who ?? '');
-      const knowledge = knowledgeOf(sentence);
+      const { doer: who, entities } = sentence;
+      const person = who && atlas.personCalled(who);
+      // Whom a thing is about has it to do as little as whoever asked for it: the first person is its owner.
+      const about = entities.filter(({ type }) => person || type !== 'person').map(({ id }) => id);
       return {
-        ...knowledge,
-        who: person?.canonical_name ?? who,
-        entityIds: [...new Set([...(person ? [person.id] : []), ...knowledge.entityIds])],
+        title: titleOf(sentence),
+        who,
+        entityIds: [...new Set([...(person ? [person.id] : []), ...about])],
         dueDate: dueDateOf(sentence, day),
         // Words taken out of a conversation are half clear at best.
         clarity: sentence.isNoted ? sentence.clarity : 1,
@@ -48,9 +48,11 @@ const isTelling = ({ clarity }: HeardSentence, least: number) => clarity >= leas
 
 const LONGEST = 300;
 
-const knowledgeOf = ({ text, entities }: HeardSentence): FoundKnowledge => ({
-  title: text.slice(0, LONGEST).replace(/[\s.,;]+$/, ''),
-  entityIds: entities.map(({ id }) => id),
+const titleOf = ({ text }: HeardSentence) => text.slice(0, LONGEST).replace(/[\s.,;]+$/, '');
+
+const knowledgeOf = (sentence: HeardSentence): FoundKnowledge => ({
+  title: titleOf(sentence),
+  entityIds: sentence.entities.map(({ id }) => id),
 });
 
 function dueDateOf({ dates }: HeardSentence, day: string): string | null {

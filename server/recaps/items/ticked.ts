@@ -1,15 +1,13 @@
 import type { EntityTypeKey } from '../../../src/records/entity';
-import { isName } from '../../../src/records/lines/names';
 import { textoDeRenglones } from '../../../src/records/lines/noteText';
 import { splitNoteLines } from '../../../src/records/lines/outline';
-import { isInfinitive, LABEL } from '../../../src/records/lines/words';
 import { claveSinAcentos } from '../../../src/records/names';
-import { plegar } from '../../../src/records/search';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { taskChanges } from '../../tasks/changes';
 import { resembling } from '../../tasks/sameThing';
 import { isOurs } from '../../tools/ties';
+import { doerOfLine } from '../spoken';
 import { acceptItem, type Deciding, unacceptItem } from './decide';
 import { areAlike } from './people';
 
@@ -42,7 +40,7 @@ const ALIKE = 0.6;
 
 function itemOfLine(items: readonly Item[], line: string): Item | undefined {
   const told = line.replace(/^[^:]{2,40}: |(?<!\s)\s*\([^()]*\)$/g, '');
-  const who = doerOf(line);
+  const who = doerOfLine(line);
   const isTheirs = ({ entities }: Item) =>
     !who ||
     !entities.some(({ type }) => type === 'person') ||
@@ -53,13 +51,6 @@ function itemOfLine(items: readonly Item[], line: string): Item | undefined {
   return resembling(titles, told, { textOf: ({ title }) => title, least: ALIKE }).find(
     ({ telling }) => telling === 'same',
   )?.row.item;
-}
-
-/** "Ana: mandar la propuesta (→ 12/03, min 4)" or "Mandar la propuesta (Ana)", but not "Comprar: pan". */
-function doerOf(line: string): string | null {
-  const name = /^([^:]{2,40}): /.exec(line)?.[1] ?? /\(([^(),]+)[^()]*\)$/.exec(line)?.[1] ?? '';
-  const [first = ''] = plegar(name).split(' ');
-  return isName(name) && !isInfinitive(first) && !LABEL.test(plegar(name)) ? name : null;
 }
 
 /**
