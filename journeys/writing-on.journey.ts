@@ -23,26 +23,33 @@ beforeAll(async () => {
 
 const typeOn = (page: Page, words: string) => page.keyboard.type(words, { delay: 30 });
 
-it('who types in a document that is deleted and taken back goes on there, and changes nothing else', async () => {
-  const fields = { workspace_id: workspace, name: 'Acta', content: '<p>Uno</p><p>Dos</p>' };
-  const { id } = await call(ana, 'create-document', fields);
-  const page = await beto.open(`/workspace?tab=documents&ws=${workspace}&doc=${id}`);
-  await text(page).waitFor();
-  await writeBehind(page, 'Uno', ' y más');
-  await call(ana, 'delete-document', { id }, 'DELETE');
-  while (!(await page.getByText('No pudimos abrir este documento').isVisible())) {
-    await typeOn(page, ' a');
-  }
-  await typeOn(page, ' b c');
-  await call(ana, 'manage-trash', { action: 'restore', type: 'document', id });
-  while (!(await text(page).isVisible())) await typeOn(page, ' d');
-  await page.locator('.bn-editor:focus').waitFor();
-  await typeOn(page, ' fin');
-  await expect
-    .poll(() => lines(page))
-    .toEqual([expect.stringMatching(/^Uno y más( a)*( d)* fin$/), 'Dos']);
-  await page.getByRole('button', { name: 'Acta', exact: true }).first().waitFor();
-});
+it.each([
+  { kind: 'document', tab: 'documents&doc', gone: 'No pudimos abrir este documento' },
+  { kind: 'meeting', tab: 'transcriber&recap', gone: 'No pudimos abrir este recap' },
+])(
+  'who types in a $kind that is deleted and taken back goes on there, and changes nothing else',
+  async ({ kind, tab, gone }) => {
+    const written = { content: '<p>Uno</p><p>Dos</p>', notes: '<p>Uno</p><p>Dos</p>' };
+    const fields = { workspace_id: workspace, name: 'Acta', ...written };
+    const { id } = await call(ana, `create-${kind}`, fields);
+    const page = await beto.open(`/workspace?ws=${workspace}&tab=${tab}=${id}`);
+    await text(page).waitFor();
+    await writeBehind(page, 'Uno', ' y más');
+    await page.getByText('Guardado').first().waitFor();
+    await call(ana, `delete-${kind}`, { id }, 'DELETE');
+    while (!(await page.getByText(gone).isVisible())) await typeOn(page, ' a');
+    await typeOn(page, ' b c');
+    await call(ana, 'manage-trash', { action: 'restore', type: kind, id });
+    while (!(await text(page).isVisible())) await typeOn(page, ' d');
+    await page.locator('.bn-editor:focus').waitFor();
+    await typeOn(page, ' fin');
+    await expect
+      .poll(() => lines(page))
+      .toEqual([expect.stringMatching(/^Uno y más( a)*( d)* fin$/), 'Dos']);
+    await page.getByRole('heading', { name: 'Acta', exact: true }).first().waitFor();
+    await page.close();
+  },
+);
 
 it('whose recap is moved away has the unsaved words before them, and finds them again', async () => {
   const fields = { workspace_id: workspace, name: 'Ventas', notes: '<p>Uno</p>' };

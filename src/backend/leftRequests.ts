@@ -43,7 +43,8 @@ async function isDone({ name, body, method, at }: SentRequest): Promise<boolean>
     await untilAnswered(() => callServerFunction(name, body as never, null, method));
     return true;
   } catch (error) {
-    if (!isRefusal(error)) throw error;
+    // Of an ended session its person hears at once, and signs in again.
+    if (!isRefusal(error) || error.status === 401) throw error;
     // What is gone needs no deleting.
     return method === 'DELETE' && error.status === 404;
   }

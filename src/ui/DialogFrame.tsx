@@ -92,6 +92,7 @@ export function DialogFrame({
       </div>
       <DialogoDeConfirmacion
         isOpen={isAsking}
+        tone="danger"
         title={traducir('¿Descartar lo que escribiste?')}
         confirmLabel={traducir('Descartarlo')}
         cancelLabel={traducir('Seguir escribiendo')}

@@ -129,8 +129,8 @@ const buttonsIn = (row: Element) => [
   ...row.querySelectorAll<HTMLElement>(BUTTONS),
 ];
 
-/** The nearest element around that no key presses. */
-function restOn(within: Element) {
+/** Puts the keyboard where no key presses anything: there, or around. */
+export function restOn(within: Element): void {
   let frame = within;
   for (let stop = frame.closest(STOPS); stop?.parentElement; stop = frame.closest(STOPS)) {
     frame = stop.parentElement;

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { isFocusLost } from './focusOnwards';
+import { isFocusLost, restOn } from './focusOnwards';
 import { useIsShown } from './shown';
 
 /**
@@ -10,7 +10,7 @@ export function useFocusIfLost<Frame extends HTMLElement>(): RefObject<Frame | n
   const frame = useRef<Frame>(null);
   const isShown = useIsShown();
   useEffect(() => {
-    if (isShown && isFocusLost()) frame.current?.focus({ preventScroll: true });
+    if (isShown && frame.current && isFocusLost()) restOn(frame.current);
   }, [isShown]);
   return frame;
 }

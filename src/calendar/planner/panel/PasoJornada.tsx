@@ -27,7 +27,7 @@ export function PasoJornada({ accent }: { accent: string }) {
   };
   return (
     <>
-      <div ref={begin} tabIndex={-1} data-rest="" className={styles.profile}>
+      <div ref={begin} tabIndex={-1} className={styles.profile}>
         <EditorDeEnergia planner={prefs} setPlanner={changePrefs} accent={accent} />
         <SeccionDelPlanificador
           title={traducir('Dónde se crean los bloques')}

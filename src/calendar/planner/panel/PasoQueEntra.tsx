@@ -48,7 +48,7 @@ export function PasoQueEntra() {
   const picked = pickedIds(session).length;
   return (
     <>
-      <div ref={begin} tabIndex={-1} data-rest="" className={styles.intro}>
+      <div ref={begin} tabIndex={-1} className={styles.intro}>
         <SeccionDelPlanificador
           title={traducir('Paso 1 · Qué entra')}
           hint={traducir(

@@ -46,7 +46,7 @@ export function PasoUbicar() {
   );
   return (
     <>
-      <div ref={begin} tabIndex={-1} data-rest="" className={styles.intro}>
+      <div ref={begin} tabIndex={-1} className={styles.intro}>
         <SeccionDelPlanificador
           title={traducir('Paso 2 · Ubicar')}
           hint={traducir(
