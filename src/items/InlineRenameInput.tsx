@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../i18n';
 
 interface InlineRenameInputProps {
@@ -12,11 +12,15 @@ interface InlineRenameInputProps {
 /** The field in place of a name in a list. */
 export function InlineRenameInput({ name, placeholder, className, onEnd }: InlineRenameInputProps) {
   const isOver = useRef(false);
-  const end = (typed: string) => {
+  const end = (value: string) => {
     if (isOver.current) return;
     isOver.current = true;
-    onEnd(typed.trim());
+    onEnd(value.trim());
   };
+  const typed = useRef<string | null>(null);
+  // Somebody else may take the row elsewhere, and the field with it.
+  const endWithRow = useEffectEvent(() => typed.current !== null && end(typed.current));
+  useEffect(() => () => void endWithRow(), []);
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return;
     event.preventDefault();
@@ -31,6 +35,9 @@ export function InlineRenameInput({ name, placeholder, className, onEnd }: Inlin
       placeholder={placeholder}
       aria-label={traducir('Nombre')}
       onFocus={({ target }) => target.select()}
+      onInput={({ currentTarget }) => {
+        typed.current = currentTarget.value;
+      }}
       onBlur={({ target }) => end(target.value)}
       onKeyDown={onKeyDown}
     />
