@@ -60,8 +60,7 @@ function OpenCanvas({
   const mayWrite = useMayIn(canvas.workspace_id, 'write');
   const [saveState, setSaveState] = useState<SaveState>('idle');
   const isGone = useIsGone(opened.id, row !== undefined, saveState === 'error');
-  const mayDraw = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;
-  const canEdit = mayDraw && !isGone;
+  const canEdit = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;
   const changes = useCanvasChanges(workspaceId);
 
   const rename = async (wanted: string) => {
@@ -76,7 +75,7 @@ function OpenCanvas({
   return (
     <div className={styles.pane}>
       <EditableTitleBar
-        {...(canEdit ? title : {})}
+        {...(canEdit && !isGone ? title : {})}
         title={name}
         compact={compact}
         leadingSlot={
@@ -126,7 +125,7 @@ function OpenCanvas({
       <CanvasEditor
         onSaveStateChange={setSaveState}
         takesFocus={!title.isEditing}
-        {...{ canvas: opened, workspaceId, canEdit, isActive, onOpenRef }}
+        {...{ canvas: opened, workspaceId, canEdit, isGone, isActive, onOpenRef }}
       />
     </div>
   );

@@ -21,7 +21,8 @@ import { useNotice } from './useNotice';
 
 /** An open board with its controls over it. */
 export function OpenBoard(props: CanvasEditorProps) {
-  const { canvas, workspaceId, canEdit, isActive = true, takesFocus, onOpenRef } = props;
+  const { canvas, workspaceId, isActive = true, takesFocus, onOpenRef } = props;
+  const canEdit = props.canEdit && !props.isGone;
   const preferences = useDrawingPreferences();
   const { isDark } = useTheme();
   const [container, setContainer] = useState<HTMLElement | null>(null);

@@ -7,6 +7,8 @@ export interface CanvasEditorProps {
   /** Of the workspace that is open, in which references are looked up. */
   workspaceId: string;
   canEdit: boolean;
+  /** Nobody draws on then. What somebody is just writing is kept all the same. */
+  isGone: boolean;
   /** Hidden boards close what hangs over them. */
   isActive?: boolean;
   /** Once it is loaded, for its keys. Not from somebody who is naming the canvas. */
