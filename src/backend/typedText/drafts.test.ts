@@ -1,17 +1,12 @@
 // @vitest-environment jsdom
-import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { fakeBrowser } from '../testing/fakeBrowser';
 
-/** The browser's, which knows what each page holds until that is gone. */
-const held: { name: string; page: number }[] = [];
-let pages = 0;
+let browser: ReturnType<typeof fakeBrowser>;
 
 beforeEach(() => {
-  localStorage.clear();
+  browser = fakeBrowser();
   signIn('ana');
-  held.length = 0;
-  vi.stubGlobal('indexedDB', new IDBFactory());
-  vi.stubGlobal('IDBKeyRange', IDBKeyRange);
 });
 
 const signIn = (id: string) => localStorage.setItem('authUser', JSON.stringify({ id }));
@@ -21,29 +16,14 @@ const lines = (mine: string, base: string, theirs: string) => {
   return [theirs, ...added].join('\n');
 };
 
-async function openPage() {
-  const page = ++pages;
-  vi.resetModules();
-  const locks = {
-    async request(name: string, act: () => Promise<unknown>) {
-      const lock = { name, page };
-      held.push(lock);
-      return act().finally(() => held.splice(held.indexOf(lock), 1));
-    },
-    query: async () => ({ held }),
-  };
-  vi.stubGlobal('navigator', { locks });
-  const texts = await import('.');
-  return {
-    ...texts,
-    open: (stored = 'uno') => texts.openTypedText('dia', stored, lines),
-    crash() {
-      for (const lock of held.filter((each) => each.page === page)) {
-        held.splice(held.indexOf(lock), 1);
-      }
-    },
-  };
-}
+const openPage = () =>
+  browser.open(async () => {
+    const texts = await import('.');
+    return {
+      ...texts,
+      open: (stored = 'uno') => texts.openTypedText('dia', stored, lines),
+    };
+  });
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
