@@ -38,7 +38,7 @@ export function hear(
     ...sentence,
     speaker: known(sentence.speaker),
     doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : wholeName(sentence.doer, atlas),
-    dates: findDates(sentence.text, date),
+    dates: findDates(sentence.text, sentence.day ?? date),
     entities: find(sentence.text),
     clarity: clarityOf({ folded: plegar(sentence.text) }),
     isNoted: false,

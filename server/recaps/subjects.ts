@@ -50,14 +50,17 @@ function subjectOf(told: readonly Understood[], { doer, text }: Understood): num
 /** "No quedan guantes. Son dos cajas. Vencen hoy." is one thing, told in several breaths. */
 function withIts(told: readonly Understood[], at: number): string {
   const [before, about] = [told[at - 1], told[at]];
-  const isSame = (each: Understood | undefined) =>
-    each !== undefined && each.speaker === about?.speaker && /[NQ]/.test(each.cls);
-  const isRest = about && isSame(about) && isShort(about.text) && isSame(before);
-  const after = told.slice(at + 1).filter((each) => isSame(each) && isBare(each.text));
-  return [...(isRest && before ? [before] : []), ...(about ? [about] : []), ...after]
+  if (!about) return '';
+  const isTheirs = (each: Understood) => each.speaker === about.speaker && /[NQ]/.test(each.cls);
+  const goesOn = isTheirs(about) && isShort(about.text) && before && isTheirs(before);
+  const after = told.slice(at + 1).filter((each) => isTheirs(each) && isBare(each.text));
+  return [...(goesOn || (before && ASKS_WHO.test(about.text)) ? [before] : []), about, ...after]
     .map(({ text }) => text)
     .join(' ');
 }
+
+/** "¿Quién lo recibe?" doesn't say what either. */
+const ASKS_WHO = /^(?:¿?qui[eé]n l|who ).*\?$/iu;
 
 const isShort = (text: string) => text.split(' ').length < 4;
 
@@ -71,7 +74,7 @@ const LEAD =
 /** "Los pido hoy", "les reclamo yo", "eso lo hace Diego", but not "le aviso a Suárez". */
 const POINTING = new RegExp(
   `^(?:${[
-    'eso |(?:se |te )?l[ao]s? (?:\\p{L}+(?:o|mos)|tiene|va) ',
+    'eso |(?:se |te )?l[ao]s? (?:\\p{L}+(?:o|mos)|tiene|va)(?!\\p{L})',
     'les? \\p{L}+o (?!.*\\ba )|voy yo|me (?:encargo|ocupo)(?! de)',
     '(?:.*you )?\\p{L}+ (?:it|them|that|one)(?!\\p{L})|.*(?:ocupate|encargate)(?! de| del)',
   ].join('|')})`,

@@ -30,6 +30,21 @@ test('the transcript that tells speakers apart counts, and says its times itself
   ]);
 });
 
+test.each([
+  ['[10:33, 31/1/2027] Sofi: El camión llega mañana', '[10:34, 31/1/2027] Beto 🚚: Dale'],
+  ['[31/1/27, 10:33:05] Sofi: El camión llega mañana', '[31/1/27, 10:34:10] Beto: Dale'],
+  ['31/1/27, 10:33 a. m. - Sofi: El camión llega mañana', '31/1/27, 10:34 a. m. - Beto: Dale'],
+  ['1/31/27, 10:33 AM - Sofi: El camión llega mañana', '1/31/27, 10:34 AM - Beto: Dale'],
+])('a conversation is read as messengers copy it: %s', (first, second) => {
+  const transcription = `${first}\nAl depósito\n${second}`;
+  const found = spokenSentences({ transcription, duration_minutes: null });
+  expect(found.map(({ text, speaker, day }) => [text, speaker, day])).toEqual([
+    ['El camión llega mañana', 'Sofi', '2027-01-31'],
+    ['Al depósito', 'Sofi', '2027-01-31'],
+    ['Dale', 'Beto', '2027-01-31'],
+  ]);
+});
+
 test('without a length and without markers nothing is said about times', () => {
   expect(spoken({ transcription: 'ojo: esto no es un nombre' })).toEqual([
     ['ojo: esto no es un nombre', null, null],

@@ -1,5 +1,6 @@
 import { splitSentences } from '../../src/records/lines/outline';
 import type { Meeting } from '../../src/records/meeting';
+import { chatReader } from './chat';
 
 /** A sentence of a meeting, word for word. */
 export interface SpokenSentence {
@@ -10,6 +11,8 @@ export interface SpokenSentence {
   second: number | null;
   /** No marker says the time: it was worked out from where the sentence stands. */
   isAbout: boolean;
+  /** The day on which it was written, in a conversation that was copied from elsewhere. */
+  day?: string | undefined;
 }
 
 type Spoken = Pick<Meeting, 'transcription' | 'transcription_diarized' | 'duration_minutes'>;
@@ -25,20 +28,23 @@ export function spokenSentences(meeting: Spoken): SpokenSentence[] {
   const text = meeting.transcription_diarized?.trim() || (meeting.transcription ?? '');
   const moments = momentsIn(text, meeting.duration_minutes ?? null);
   const sentences: SpokenSentence[] = [];
+  const messageIn = chatReader(text);
   let at = 0;
   for (const line of text.split('\n')) {
-    const words = line.replace(SCREEN, (marker) => ' '.repeat(marker.length));
-    const [, minutes, seconds, label, said = ''] = LABELLED.exec(words.trimEnd()) ?? [];
+    const words = line.replace(SCREEN, (marker) => ' '.repeat(marker.length)).trimEnd();
+    const message = messageIn(words);
+    const [, minutes, seconds, label, said = ''] = LABELLED.exec(words) ?? [];
     const isSpeaker = label !== undefined && SPEAKER.test(label.trim());
-    const own = isSpeaker || label === undefined ? said : `${label}: ${said}`;
-    const begin = at + words.trimEnd().length - own.length;
+    const own = message?.said ?? (isSpeaker || label === undefined ? said : `${label}: ${said}`);
+    const begin = at + words.length - own.length;
     const exact = minutes ? Number(minutes) * 60 + Number(seconds) : null;
     for (const sentence of splitSentences(own).flatMap(inBreaths)) {
       sentences.push({
         text: sentence.text.replace(/\s+/g, ' '),
-        speaker: isSpeaker ? label.trim() : null,
+        speaker: message ? message.sender : isSpeaker ? label.trim() : null,
         second: exact ?? moments(begin + sentence.at),
         isAbout: exact === null,
+        day: message?.day,
       });
     }
     at += line.length + 1;
