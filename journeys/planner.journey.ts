@@ -84,3 +84,18 @@ test('a planned task keeps its deadline, and comes back when its block went by',
   await page.getByRole('button', { name: 'Planificador' }).click();
   await offered.waitFor();
 });
+
+test('what leaves the week that is planned on a Friday waits for the one after it', async () => {
+  const person = await theStage.profile({ storageState: await ana.storageState() });
+  await person.clock.install({ time: new Date('2027-05-07T10:00:00Z') });
+  const page = await person.open(`/workspace?tab=calendar&date=2027-05-10&ws=${workspace}`);
+  for (const title of ['Balance', 'Oferta']) {
+    await call(page, 'create-task', { workspace_id: workspace, title });
+  }
+  await page.getByRole('button', { name: 'Planificador' }).click();
+  await page.getByRole('button', { name: /^Balance: Crítico/ }).click();
+  await page.getByRole('button', { name: /^Oferta: Crítico: completo/ }).click();
+  await page.getByRole('dialog', { name: 'Crítico' }).getByText('Balance').click();
+  await page.getByRole('button', { name: 'No esta semana' }).click();
+  await page.getByText('vuelve el lun, 17 may').waitFor();
+});

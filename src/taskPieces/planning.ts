@@ -4,11 +4,12 @@ import { esBacklog, type ScreenTask } from '../records/task';
 
 type Planned = Partial<Pick<ScreenTask, 'backlog' | 'plan_snooze_until'>>;
 
-/** The week planner leaves it out for now. */
-export const planPospuesta = ({ plan_snooze_until: until }: Planned): boolean =>
-  Boolean(until && until.slice(0, 10) > isoDay());
+/** The week planner leaves it out for now, or still on a later day. */
+export const planPospuesta = ({ plan_snooze_until: until }: Planned, day = isoDay()): boolean =>
+  Boolean(until && until.slice(0, 10) > day);
 
-export const estaApartada = (task: Planned): boolean => esBacklog(task) || planPospuesta(task);
+export const estaApartada = (task: Planned, day: string): boolean =>
+  esBacklog(task) || planPospuesta(task, day);
 
 export function motivoDePostergacion({ plan_snooze_until: until }: Planned): string {
   const fecha =

@@ -24,6 +24,7 @@ import { urgenciaElegida } from '../../records/taskUrgency';
 import { posponerFecha } from '../../taskPieces/dates';
 import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { loQueQuedaAfuera } from '../../taskPieces/outsideStatus';
+import { motivoDePostergacion, proximoLunes } from '../../taskPieces/planning';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { avisar, ofrecerDeshacer } from '../../ui/kit';
 import type { TaskId, TaskOperations } from '../store/types';
@@ -231,9 +232,11 @@ export function useFieldActions({
         );
         if (isSaved) {
           avisar(
-            date
-              ? traducir('Se planifica la semana que viene')
-              : traducir('Vuelve a planificarse esta semana'),
+            date === null
+              ? traducir('Vuelve a planificarse esta semana')
+              : date === proximoLunes()
+                ? traducir('Se planifica la semana que viene')
+                : motivoDePostergacion({ plan_snooze_until: date }),
           );
         }
         return isSaved;

@@ -14,7 +14,6 @@ import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
 import { SelectorDeEstadoExterno } from '../../taskPieces/outside/SelectorDeEstadoExterno';
 import { useHerramientas } from '../../taskPieces/outside/useHerramientas';
-import { proximoLunes } from '../../taskPieces/planning';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { CompartirTablero } from '../boards/CompartirTablero';
@@ -184,7 +183,7 @@ function MenuAbierto({ task: opened, ancla, ademas, onCerrar }: MenuAbiertoProps
     posponer: (dias) => actions.posponer(task, dias),
     fecha: (date) => actions.ponerFecha(task, date),
     postergar: ademas?.postergar
-      ? (on) => actions.planificarDesde(task, on ? proximoLunes() : null)
+      ? (on) => actions.planificarDesde(task, on ? (ademas.postergar ?? null) : null)
       : undefined,
     agendar: ademas?.agendar,
   };

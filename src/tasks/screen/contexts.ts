@@ -33,8 +33,8 @@ export interface TasksPlace extends TasksHost {
 
 /** What a section adds to the menu of its tasks. */
 export interface AdemasEnElMenu {
-  /** The week planner also sets tasks aside. */
-  postergar?: boolean;
+  /** The week planner also sets tasks aside, until this day. */
+  postergar?: string;
   /** The calendar also gives them an hour. */
   agendar?: () => void;
 }

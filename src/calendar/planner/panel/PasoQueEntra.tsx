@@ -38,8 +38,10 @@ export function PasoQueEntra() {
     [visibles, agendadas, hoyISO, finSemanaISO],
   );
   if (!session) return null;
+  const isAhead = calendarWeek > hoyISO;
   const isAside = (task: ScreenTask) =>
-    estaApartada(task) && bucketOf(session, String(task.id)) === null;
+    estaApartada(task, isAhead ? calendarWeek : hoyISO) &&
+    bucketOf(session, String(task.id)) === null;
   const aside = Object.values(groups).flat().filter(isAside).length;
   const shown = CUBETAS_DEL_PLANIFICADOR.map((group) => ({
     ...group,
@@ -181,7 +183,7 @@ interface CandidataProps {
 }
 
 function Candidata({ task, group, isAside }: CandidataProps) {
-  const { session, prefs, change } = usePlanner();
+  const { session, prefs, change, proximaSemana } = usePlanner();
   const { abrirMenu } = useTaskOverlays();
   const { isDark } = useTheme();
   const [full, setFull] = useState<Bucket | null>(null);
@@ -197,7 +199,7 @@ function Candidata({ task, group, isAside }: CandidataProps) {
       onContextMenu={(press) => {
         if (esProvisoria(task) || esSoloLectura(task)) return;
         press.preventDefault();
-        abrirMenu(task, { x: press.clientX, y: press.clientY }, { postergar: true });
+        abrirMenu(task, { x: press.clientX, y: press.clientY }, { postergar: proximaSemana });
       }}
     >
       {isAside && <PorQueApartada task={task} />}

@@ -167,7 +167,7 @@ interface ElegidaProps {
 }
 
 function Elegida({ task, block }: ElegidaProps) {
-  const { session, change, placedTaskIds } = usePlanner();
+  const { session, change, placedTaskIds, proximaSemana } = usePlanner();
   const { workspaceId } = useCalendarHost();
   const { abrirMenu } = useTaskOverlays();
   const { isDark } = useTheme();
@@ -195,7 +195,7 @@ function Elegida({ task, block }: ElegidaProps) {
       onDragEnd={dragBlock.end}
       onContextMenu={(press) => {
         press.preventDefault();
-        abrirMenu(task, { x: press.clientX, y: press.clientY }, { postergar: true });
+        abrirMenu(task, { x: press.clientX, y: press.clientY }, { postergar: proximaSemana });
       }}
     >
       <div className={own.first}>

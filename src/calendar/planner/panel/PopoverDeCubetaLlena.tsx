@@ -2,7 +2,6 @@ import { X } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
 import type { ScreenTask } from '../../../records/task';
-import { proximoLunes } from '../../../taskPieces/planning';
 import { useTaskActions } from '../../../tasks/elsewhere';
 import { IconButton } from '../../../ui/Button';
 import { useCalendarData } from '../../contexts';
@@ -20,7 +19,7 @@ interface PopoverProps {
 
 /** A full bucket takes something in where something else leaves. */
 export function PopoverDeCubetaLlena({ task, bucket, onCerrar }: PopoverProps) {
-  const { session, change } = usePlanner();
+  const { session, change, proximaSemana } = usePlanner();
   const { taskById } = useCalendarData();
   const { planificarDesde } = useTaskActions();
   const [saliente, setSaliente] = useState<ScreenTask | null>(null);
@@ -39,6 +38,12 @@ export function PopoverDeCubetaLlena({ task, bucket, onCerrar }: PopoverProps) {
     };
   }, []);
 
+  // The lower rows are close to the end of their list.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what it asks next has another height.
+  useEffect(() => {
+    box.current?.scrollIntoView({ block: 'nearest' });
+  }, [saliente]);
+
   const { label } = NIVELES_IMPACTO.find(({ key }) => key === bucket) ?? NIVELES_IMPACTO[0];
   const inside = (session?.picks[bucket] ?? []).flatMap((id) => taskById.get(id) ?? []);
   return (
@@ -53,7 +58,7 @@ export function PopoverDeCubetaLlena({ task, bucket, onCerrar }: PopoverProps) {
             className={styles.answer}
             onClick={() => {
               onCerrar();
-              void planificarDesde(saliente, proximoLunes());
+              void planificarDesde(saliente, proximaSemana);
             }}
           >
             {traducir('No esta semana')}

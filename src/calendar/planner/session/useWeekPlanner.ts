@@ -1,11 +1,12 @@
 import { useMemo, useState } from 'react';
 import { traducir } from '../../../i18n';
+import { addDays } from '../../../records/days';
 import type { PlannerPrefs } from '../../../records/profile';
 import { esProvisoria } from '../../../records/task';
 import { useTaskActions } from '../../../tasks/elsewhere';
 import { avisar, mostrarError } from '../../../ui/kit';
 import type { CalendarData, CalendarPlace } from '../../contexts';
-import { weekOf } from '../../days';
+import { mondayOf, weekOf } from '../../days';
 import type { EventActions } from '../../events/useEventActions';
 import type { DragStore } from '../../gestures/dragState';
 import type { LocalNow } from '../../maps/events';
@@ -48,6 +49,8 @@ export interface WeekPlanner {
   capSemana: WeekCapacity;
   /** The tasks that have time in the calendar already. What wasn't done in it is offered again. */
   placedTaskIds: ReadonlySet<string>;
+  /** The Monday after the week that is planned: what doesn't enter it waits until then. */
+  proximaSemana: string;
   /** Where the blocks go; null is the workspace's own calendar. */
   collectionId: string | null;
   startPlanner: () => void;
@@ -170,8 +173,10 @@ export function useWeekPlanner(options: Options): WeekPlanner {
     else setOpen((before) => before && { ...before, applying: false, proposals: left });
   }
 
+  const isAhead = calendarWeek > now.today;
   return {
     session,
+    proximaSemana: addDays(isAhead ? calendarWeek : mondayOf(now.today), 7),
     prefs,
     zones,
     cargando,
