@@ -61,6 +61,19 @@ export default defineConfig({
     ],
   },
   define: { __BUILD_ID__: JSON.stringify(buildId) },
+  build: {
+    // Whoever starts the application for the first time would take what follows for faults. Large pieces, such as the
+    // editor, are loaded by who needs them.
+    chunkSizeWarningLimit: 10_000,
+    rolldownOptions: {
+      checks: { pluginTimings: false },
+      onLog(level, log, tell) {
+        // What reads the pictures of telephones runs in Node, too, and asks for it there alone.
+        const isOfNode = /has been externalized .*libheif-js/.test(log.message);
+        if (!isOfNode) tell(level, log);
+      },
+    },
+  },
 });
 
 /** "/version.json" holds the id that is compiled into the same build. */
