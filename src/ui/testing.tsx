@@ -1,6 +1,6 @@
 import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterEach, vi } from 'vitest';
+import { afterEach } from 'vitest';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
@@ -57,8 +57,18 @@ export function pointer(target: Element, move: 'down' | 'up'): void {
 }
 
 /** Lets answers come in and React draw them, until what is on the screen is as it should be. */
-export const until = (asItShouldBe: () => void) =>
-  vi.waitFor(async () => {
+export async function until(asItShouldBe: () => void): Promise<void> {
+  const end = Date.now() + PATIENCE;
+  for (;;) {
+    // Always to its end: React would take what the next test does for a part of it.
     await act(() => new Promise((resolve) => setTimeout(resolve, 10)));
-    asItShouldBe();
-  });
+    try {
+      return asItShouldBe();
+    } catch (error) {
+      if (Date.now() > end) throw error;
+    }
+  }
+}
+
+/** For a busy machine, and less than a test has. */
+const PATIENCE = 10_000;

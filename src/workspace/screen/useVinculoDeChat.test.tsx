@@ -11,6 +11,7 @@ import { useVinculoDeChat } from './useVinculoDeChat';
 
 const channel = { configured: true, linked: false, account: '', readAll: false };
 vi.mock('../../backend/calls/workspaces', () => ({
+  messagingCode: async () => ({ account: '@ana' }),
   messagingLinkStatus: async () => ({ whatsapp: channel, telegram: channel }),
   messagingLinkVerify: vi.fn(async () => ({ whatsapp: channel, telegram: channel })),
 }));
@@ -47,6 +48,15 @@ async function open(address: string) {
   };
 }
 
+/** Says that the chat is theirs, once it has been named. */
+async function confirm() {
+  const dialog = document.querySelector('[role=dialog]');
+  expect(dialog?.textContent).toContain('@ana');
+  expect(messagingLinkVerify).not.toHaveBeenCalled();
+  const yes = [...(dialog?.querySelectorAll('button') ?? [])].at(-1);
+  await act(async () => yes && click(yes));
+}
+
 it('a link fills in its code and leaves the address; only the person sends it', async () => {
   const { codes, container } = await open('/workspace?doc=7&vincular=Telegram&codigo=ab-cd%2023');
   expect(window.location.search).toBe('?doc=7');
@@ -55,6 +65,7 @@ it('a link fills in its code and leaves the address; only the person sends it', 
 
   const [, verify] = [...container.querySelectorAll('button')];
   await act(async () => verify && click(verify));
+  await confirm();
   expect(messagingLinkVerify).toHaveBeenCalledExactlyOnceWith('telegram', 'ABCD23', 'w', 't');
 });
 
@@ -73,6 +84,7 @@ it('a link that comes later opens the settings too, and is not left pending', as
   expect(messagingLinkVerify).not.toHaveBeenCalled();
   const [field] = container.querySelectorAll('input');
   await act(async () => field && press(field, 'Enter'));
+  await confirm();
   expect(messagingLinkVerify).toHaveBeenCalledOnce();
   expect((await open('/workspace')).codes()).toEqual([]);
 });
