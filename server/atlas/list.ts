@@ -35,12 +35,18 @@ export async function listEntities(
   db: Database,
   workspaceId: string,
   userId: string,
-  { type, shadows }: { type?: EntityTypeKey | undefined; shadows: Shadows },
+  {
+    type,
+    shadows,
+    ids,
+  }: { type?: EntityTypeKey | undefined; shadows: Shadows; ids?: readonly number[] | undefined },
 ): Promise<KnowledgeEntity[]> {
+  const among = (id: SqlText) => (ids ? sql`and ${id} = any(${ids})` : sql``);
   await requireAnswerable(
     db,
     sql`select octet_length(concat(context, description, relations_cache)) as size
-      from knowledge_entities where workspace_id = ${workspaceId} and deleted_at is null`,
+      from knowledge_entities
+      where workspace_id = ${workspaceId} and deleted_at is null ${among(sql`id`)}`,
   );
   const { entities } = await db.one<{ entities: KnowledgeEntity[] | null }>(sql`
     with active_days as (
@@ -52,7 +58,7 @@ export async function listEntities(
       select entity_id, max(date)::date as last_day,
         count(distinct date::date) filter (where deleted_at is null) as days
       from meeting_entities join meetings on meetings.id = meeting_id
-      where workspace_id = ${workspaceId} group by entity_id)
+      where workspace_id = ${workspaceId} ${among(sql`entity_id`)} group by entity_id)
     select json_agg(json_strip_nulls(row_to_json(entity))) as entities
     from (
       select id, workspace_id, canonical_name, aliases, type, confianza,
@@ -68,11 +74,11 @@ export async function listEntities(
       from knowledge_entities
       left join (
         select entity_id, count(*) as appearances from entity_appearances
-        where workspace_id = ${workspaceId} group by entity_id) as counted on entity_id = id
+        where workspace_id = ${workspaceId} ${among(sql`entity_id`)} group by entity_id) as counted on entity_id = id
       left join mentions on mentions.entity_id = id
       left join active_days on day = last_day
       where workspace_id = ${workspaceId} and deleted_at is null ${shadowCondition[shadows]}
-        ${type ? sql`and type = ${type}` : sql``}
+        ${type ? sql`and type = ${type}` : sql``} ${among(sql`id`)}
       order by name_key) as entity`);
   return entities ?? [];
 }

@@ -15,6 +15,8 @@ interface Wanted {
   search?: string | undefined;
   /** Of this document and what lies below it alone. */
   within?: number | undefined;
+  /** These alone. */
+  ids?: number[] | undefined;
 }
 
 /** The documents of a workspace without their texts: folders first, so that a cut list still is a tree. */
@@ -22,12 +24,13 @@ export async function listDocuments(
   db: Database,
   workspaceId: string,
   userId: string,
-  { limit, offset, search, within }: Wanted,
+  { limit, offset, search, within, ids }: Wanted,
 ): Promise<Document[]> {
   const own = await db.many<Document>(sql`
     select ${lightDocument} from ${withFolder('documents')}
     where documents.workspace_id = ${workspaceId} and documents.deleted_at is null
       ${search ? sql`and ${nameHolds(sql`documents.name`, search)}` : sql``}
+      ${ids ? sql`and documents.id = any(${ids})` : sql``}
       ${within ? sql`and documents.id = any(${await subtreeOf(db, within)})` : sql``}
     order by documents.id in (
         select parent_document_id from documents
@@ -35,9 +38,10 @@ export async function listDocuments(
       ) desc, documents.updated_at desc, documents.id desc
     limit ${limit} offset ${offset}`);
   const received = offset || search || within ? [] : await placedTrees(db, userId, workspaceId);
+  const wanted = ids ? received.filter(({ id }) => ids.includes(id)) : received;
   const sharing = await sharedOut(db, workspaceId);
-  const files = await filesByDocument(db, [...own, ...received]);
-  return [...received, ...own].map((document) => ({
+  const files = await filesByDocument(db, [...own, ...wanted]);
+  return [...wanted, ...own].map((document) => ({
     ...document,
     ...sharing.get(document.id),
     document_files: files.get(document.id) ?? [],

@@ -13,7 +13,7 @@ import { separateName } from '../atlas/separate';
 import { forgetUnconfirmed } from '../atlas/unconfirmed';
 import { sql } from '../database/sql';
 import { type PublicCall, serverFunction } from '../frame';
-import { flag, inWorkspace, itemId, text } from '../input';
+import { flag, inWorkspace, itemId, itemIds, text } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { tellChanged } from '../sharing/notices';
@@ -37,6 +37,7 @@ export const getKnowledge = serverFunction({
     type: z.string().optional(),
     sombras: flag.default(false),
     probables: flag.default(false),
+    ids: itemIds.optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input, announce }) {
@@ -45,6 +46,7 @@ export const getKnowledge = serverFunction({
     return listEntities(db, workspaceId, user.id, {
       type: input.type ? normalizarTipoDeEntidad(input.type) : undefined,
       shadows: input.probables ? 'probable only' : input.sombras ? 'all' : 'none',
+      ids: input.ids,
     });
   },
 });

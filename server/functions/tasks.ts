@@ -7,7 +7,7 @@ import { requireNamedOn } from '../boards/tasks';
 import type { Database } from '../database/database';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { inWorkspace, itemId, offset, requestId, upTo } from '../input';
+import { inWorkspace, itemId, itemIds, offset, requestId, upTo } from '../input';
 import { requireStaying } from '../moving/staying';
 import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
@@ -72,12 +72,15 @@ export const processTasks = serverFunction({
     local_date: localDate,
     /** Whoever groups them by their `urgency` needs no second copy of each. */
     agrupadas: z.boolean().default(true),
+    /** These alone. */
+    ids: itemIds.optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  async run({ db, user, workspaceId, input: { local_date: today, agrupadas } }) {
+  async run({ db, user, workspaceId, input: { local_date: today, agrupadas, ids } }) {
     const reader = { workspaceId, userId: user.id };
-    const flat = await listTasksIn(db, reader, { where: isOpen, today });
+    const where = ids ? sql`${isOpen} and tasks.id = any(${ids})` : isOpen;
+    const flat = await listTasksIn(db, reader, { where, today });
     return agrupadas ? grouped(flat) : { tasks: { flat } };
   },
 });

@@ -18,7 +18,7 @@ const Referencias = lazyExport(
 
 /** The screen in which a signed-in person works. */
 export default function Workspace() {
-  const { dataLoading } = useWorkspace();
+  const { dataLoading, workspaceData } = useWorkspace();
   const pantalla = usePantalla();
   const menus = useMenusAlPasar();
   useServicios(pantalla, menus.cerrar);
@@ -33,7 +33,8 @@ export default function Workspace() {
       <Dialogos pantalla={pantalla} />
       <Avisos pantalla={pantalla} />
       <Suspense>
-        <Referencias workspaceId={pantalla.workspaceId} />
+        {/* What is read with the workspace needs no second reading. */}
+        <Referencias workspaceId={workspaceData && pantalla.workspaceId} />
       </Suspense>
       {dataLoading && <CargandoWorkspace grabando={active && recording} />}
     </>

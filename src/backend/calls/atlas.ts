@@ -1,6 +1,7 @@
 import type { AtlasGraphEdges, EntityRelation, RelationType } from '../../records/atlas';
 import { accountsAfterMerge, type KnowledgeEntity } from '../../records/entity';
 import type { FunctionName, Sent } from '../contract';
+import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
 import {
   callForData,
@@ -44,6 +45,17 @@ export function getKnowledge(
     return readData('get-knowledge', fields, token);
   });
 }
+
+/** Some of them, as the server has them now. */
+export const getKnowledgeByIds = (
+  workspaceId: string,
+  ids: readonly RowId[],
+  token?: Token,
+  { sombras = false } = {},
+) => {
+  const fields = { workspace_id: workspaceId, ids, sombras: sombras ? '1' : undefined };
+  return readData('get-knowledge', fields, token);
+};
 
 /** After a change of the atlas: the next reading asks anew, whatever is under way. */
 export const forgetKnowledge = (workspaceId: string) => forgetInFlight(knowledgeKey(workspaceId));

@@ -6,6 +6,7 @@ import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
+import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, changesLists, type Token } from './request';
 
@@ -37,6 +38,10 @@ export async function getAllDocuments(workspaceId: string, token?: Token): Promi
 /** A document and everything below it, as the server has it now. */
 export const getDocumentsWithin = (workspaceId: string, id: number, token?: Token) =>
   listDocuments(workspaceId, { within: id, limit: MOST }, token);
+
+/** Some of them, as the server has them now. */
+export const getDocumentsByIds = (workspaceId: string, ids: readonly RowId[], token?: Token) =>
+  listDocuments(workspaceId, { ids }, token);
 
 const listDocuments = async (
   workspaceId: string,

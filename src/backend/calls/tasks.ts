@@ -285,10 +285,12 @@ export const processTasks = (
   workspaceId: string,
   mode: 'LITE' | 'PULL' | 'DEEP' = 'LITE',
   token?: Token,
+  /** These alone. */
+  ids?: readonly TaskId[],
 ) =>
   callServerFunction(
     'process-tasks',
-    { mode, workspace_id: workspaceId, local_date: isoDay(), agrupadas: false },
+    { mode, workspace_id: workspaceId, local_date: isoDay(), agrupadas: false, ids },
     token,
   );
 

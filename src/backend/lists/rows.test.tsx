@@ -205,15 +205,21 @@ it('keeps what was saved in sight until a reading has it', async () => {
   expect(text()).toBe('de otra persona');
 });
 
-it('reads a few rows alone where only these changed', async () => {
+it('reads a few rows alone where only these changed, once however many show them, and keeps them on the device', async () => {
   const readSome = vi.fn(
     async (): Promise<Row[]> => [
       { id: 3, name: 'tres' },
       { id: 1, name: 'UNO' },
     ],
   );
-  ROWS.readSome = readSome;
-  const { text } = open('a');
+  const save = vi.fn();
+  Object.assign(ROWS, { readSome, memory: { load: () => null, save } });
+  const { container } = show([
+    <p key="one">
+      <Names workspaceId="a" />
+    </p>,
+    <Names key="other" workspaceId="a" />,
+  ]);
   await readings[0]?.answer([
     { id: 1, name: 'uno' },
     { id: 2, name: 'dos' },
@@ -223,7 +229,10 @@ it('reads a few rows alone where only these changed', async () => {
   await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a', filas: [1, '2', 3] }));
   await settled();
   delete ROWS.readSome;
-  expect(text()).toBe('tres UNO cuatro');
+  delete ROWS.memory;
+  expect(container.querySelector('p')?.textContent).toBe('tres UNO cuatro');
+  const kept = save.mock.lastCall?.[1] as Row[];
+  expect(kept.map(({ name }) => name)).toEqual(['tres', 'UNO', 'cuatro']);
   expect(readSome).toHaveBeenCalledExactlyOnceWith('a', 'token', [1, '2', 3]);
   expect(readings).toHaveLength(1);
 });

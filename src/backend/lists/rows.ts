@@ -1,6 +1,7 @@
 import { notifyManager, type QueryClient, replaceEqualDeep } from '@tanstack/react-query';
 import type { DataKind } from '../dataChanged';
 import type { RowId, RowsEvent } from '../events';
+import { sessionGeneration } from '../tokens';
 
 /**
  * A list that people change: how it is read, and what says that it changed elsewhere. Most belong to a
@@ -13,6 +14,8 @@ export interface List<Row, Beside = unknown> {
   read(owner: string, token: string | null, part?: string): Promise<Row[] | Reading<Row, Beside>>;
   /** Reads only these, where others changed a few rows of a long list. */
   readSome?(owner: string, token: string | null, ids: readonly RowId[]): Promise<Row[]>;
+  /** Their order, where those who show them count on it. Otherwise new ones come first. */
+  inOrder?(one: Row, other: Row): number;
   /** How many rows it reads at most. With as many there may be more. */
   most?: number;
   event?: RowsEvent;
@@ -179,6 +182,10 @@ export function settlePending<Row>(
   setPending(client, list, owner, (now) => now.filter((change) => !isSettled(change)));
 }
 
+/** As the database orders them, letter by letter. */
+export const comparedTexts = (one: string, other: string): number =>
+  one < other ? -1 : Number(one > other);
+
 /** Brings in what changed of a list: those that are no longer there go, and new ones come first. */
 export async function refreshRows<Row>(
   client: QueryClient,
@@ -189,6 +196,7 @@ export async function refreshRows<Row>(
 ): Promise<void> {
   const queryKey = rowsKey(list, owner);
   const idOf = (row: Row) => String((row as { id?: RowId }).id);
+  const session = sessionGeneration();
   const fresh = await readSome().catch(() => null);
   // A whole reading that is under way may have begun before the change.
   if (!fresh || client.isFetching({ queryKey }) > 0) {
@@ -205,6 +213,9 @@ export async function refreshRows<Row>(
   });
   const added = fresh.filter((row) => changed.has(idOf(row)) && !known.has(idOf(row)));
   const now = [...added, ...kept];
+  if (list.inOrder) now.sort(list.inOrder);
   client.setQueryData<Reading<Row>>(queryKey, { ...read, rows: now });
+  // Nothing may come back to a device after its person has signed out.
+  if (session === sessionGeneration()) list.memory?.save(owner, now);
   settlePending(client, list, owner, now);
 }

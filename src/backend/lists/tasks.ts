@@ -7,7 +7,7 @@ import type { CrearEn } from '../../records/outsideTools';
 import type { ScreenTask } from '../../records/task';
 import { traerTareasDelTablero } from '../calls/boards';
 import { boardIdOf, processTasks } from '../calls/tasks';
-import { type List, type Reading, rowsKey } from './rows';
+import { comparedTexts, type List, type Reading, rowsKey } from './rows';
 import { useRows } from './useRows';
 
 /**
@@ -23,6 +23,15 @@ export const TASKS: List<ScreenTask, LecturaDeTablero> = {
     if (!data?.tasks?.flat) throw new Error('No tasks in the answer');
     return data.tasks.flat;
   },
+  async readSome(key, token, ids) {
+    // A board is read whole: it also tells what stands beside its tasks.
+    const boardId = boardIdOf(key);
+    if (boardId) return (await readBoard(boardId, token)).rows;
+    return (await processTasks(key, 'PULL', token, ids)).data.tasks.flat;
+  },
+  inOrder: (one, other) =>
+    comparedTexts(one.due_date ?? 'none', other.due_date ?? 'none') ||
+    Number(one.id) - Number(other.id),
   event: 'tasks:updated',
   memory: {
     load(key) {

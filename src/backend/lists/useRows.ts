@@ -8,11 +8,10 @@ import {
 } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo } from 'react';
 import { useIsShown } from '../../ui/shown';
-import { onDataChanged } from '../dataChanged';
-import { eventBus } from '../events';
 import { useAuth } from '../session';
 import { sessionGeneration } from '../tokens';
 import { estadoDeLectura } from './estado';
+import { followChanges } from './following';
 import { lastTold } from './lastTold';
 import {
   changeRows,
@@ -21,7 +20,6 @@ import {
   pendingKey,
   type Reading,
   type RowsChange,
-  refreshRows,
   rowsKey,
   settlePending,
   showChoice,
@@ -92,32 +90,9 @@ export function useRows<Row, Beside = unknown>(
   });
   const { data: pending = NONE } = useQuery(pendingOf(list, id));
 
-  const { event, kind } = list;
   useEffect(() => {
-    if (!id) return;
-    // One after the other, so that an older answer never comes last.
-    let refreshed = Promise.resolve();
-    const queryKey = rowsKey(list, id);
-    const reload = () => void client.invalidateQueries({ queryKey });
-    const markStale = () => void client.invalidateQueries({ queryKey, refetchType: 'none' });
-    const stops = [
-      event &&
-        eventBus.on(event, ({ workspaceId, filas }) => {
-          // Without a workspace it is about all of them.
-          if (workspaceId && workspaceId !== id) return;
-          if (!filas || !list.readSome) return reload();
-          if (!isShown) return markStale();
-          const read = list.readSome;
-          refreshed = refreshed.then(() =>
-            refreshRows(client, list, id, filas, () => read(id, getToken(), filas)),
-          );
-        }),
-      kind && onDataChanged([kind], reload, { workspaceId: id }),
-    ];
-    return () => {
-      for (const stop of stops) stop?.();
-    };
-  }, [client, list, id, event, kind, getToken, isShown]);
+    if (id) return followChanges(client, list, id, { isShown, getToken });
+  }, [client, list, id, getToken, isShown]);
 
   const rows = useMemo(() => withPending(data?.rows ?? NONE, pending), [data, pending]);
   const change = useCallback(

@@ -6,22 +6,25 @@ import type { WebClip } from '../../records/clip';
 import type { Document, DocumentFile } from '../../records/document';
 import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
+import { claveSinAcentos } from '../../records/names';
 import { listArtifacts } from '../calls/artifacts';
-import { getKnowledge, getWorkspaceRelations } from '../calls/atlas';
+import { getKnowledge, getKnowledgeByIds, getWorkspaceRelations } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
 import { listWebClips } from '../calls/clips';
-import { getAllDocuments } from '../calls/documents';
+import { getAllDocuments, getDocumentsByIds } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
+import { FIRST_DOCUMENTS } from '../workspace/readWorkspaceData';
 import type { WorkspaceData } from '../workspace/types';
 import { rememberedRows } from './memory';
-import { type List, type Reading, rowsKey } from './rows';
+import { comparedTexts, type List, type Reading, rowsKey } from './rows';
 
 /** The lists that several sections show. A section's own list stands in the section. */
 
 export const DOCUMENTS: List<Document> = {
   name: 'documents',
   read: getAllDocuments,
+  readSome: (id, token, ids) => getDocumentsByIds(id, ids, token),
   event: 'workspace:documents:changed',
   kind: 'document',
 };
@@ -29,6 +32,9 @@ export const DOCUMENTS: List<Document> = {
 export const ENTITIES: List<KnowledgeEntity> = {
   name: 'knowledge',
   read: async (id, token) => (await getKnowledge(id, null, token)) ?? [],
+  readSome: (id, token, ids) => getKnowledgeByIds(id, ids, token),
+  inOrder: (one, other) =>
+    comparedTexts(claveSinAcentos(one.canonical_name), claveSinAcentos(other.canonical_name)),
   event: 'workspace:entities:changed',
   kind: 'entity',
   // Names are also wanted where there is no connection.
@@ -40,6 +46,7 @@ export const ATLAS_ENTITIES: List<KnowledgeEntity> = {
   ...ENTITIES,
   name: 'atlas',
   read: async (id, token) => (await getKnowledge(id, null, token, { sombras: true })) ?? [],
+  readSome: (id, token, ids) => getKnowledgeByIds(id, ids, token, { sombras: true }),
   memory: {
     load: (id) => ENTITIES.memory?.load(id) ?? null,
     save: (id, rows) =>
@@ -101,7 +108,8 @@ export function seedLists(client: QueryClient, data: WorkspaceData) {
       list.memory?.save(workspaceId, rows);
     }
   };
-  seed(DOCUMENTS, documents);
+  // Some of them would look like all, and references to the others like references to what is gone.
+  if ((documents?.length ?? 0) < FIRST_DOCUMENTS) seed(DOCUMENTS, documents);
   seed(ENTITIES, knowledge);
   seed(MEETINGS, meetings);
   seed(CANVASES, canvases);

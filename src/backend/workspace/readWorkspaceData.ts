@@ -2,13 +2,16 @@ import { isoDay } from '../../records/days';
 import { getKnowledge } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
 import { getDailyNote } from '../calls/days';
-import { getAllDocuments } from '../calls/documents';
+import { getDocumentsWithAssociations } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
 import { getLastReports } from '../calls/reports';
 import { getTasks } from '../calls/tasks';
 import { getWorkspace } from '../calls/workspaces';
 import type { WorkspaceData } from './types';
+
+/** The page waits for these. With as many there may be more, which the sections read when they show them. */
+export const FIRST_DOCUMENTS = 500;
 
 /**
  * Reads what every screen needs of a workspace. Each part may fail alone and is then empty; only
@@ -17,7 +20,7 @@ import type { WorkspaceData } from './types';
 export async function readWorkspaceData(id: string, token: string): Promise<WorkspaceData> {
   const reads = await Promise.allSettled([
     getWorkspace(id, token),
-    getAllDocuments(id, token),
+    getDocumentsWithAssociations(id, token, FIRST_DOCUMENTS),
     getKnowledge(id, null, token),
     getTasks(id, { limit: 300 }, token),
     getMeetings(id, { limit: 200, light: true }, token),
@@ -34,7 +37,7 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
   return {
     workspaceId: id,
     settings: answerOf(settings) ?? null,
-    documents: answerOf(documents) ?? [],
+    documents: answerOf(documents)?.documents ?? [],
     knowledge: answerOf(knowledge) ?? [],
     tasks: answerOf(tasks)?.data?.tasks?.flat ?? [],
     meetings: answerOf(meetings) ?? [],
