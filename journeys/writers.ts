@@ -20,7 +20,21 @@ export interface WrittenText {
   write(content: string, hash?: string | null): Promise<boolean>;
 }
 
-export type Trouble = 'offline' | 'reload' | 'close' | 'late' | 'close offline';
+export type Trouble = 'offline' | 'reload' | 'close' | 'late' | 'close offline' | Arranging;
+
+/** What somebody makes of the line that a colleague is writing. */
+type Arranging = 'indent' | 'heading' | 'part' | 'join';
+
+/** The keys for it, at the beginning of that line. */
+const ARRANGING: Record<Arranging, readonly string[]> = {
+  indent: ['Tab'],
+  heading: ['Control+Alt+1'],
+  part: ['Control+ArrowRight', 'Enter'],
+  // The words on both sides stay apart.
+  join: ['Space', 'Home', 'Backspace'],
+};
+
+const isArranging = (trouble: Trouble): trouble is Arranging => trouble in ARRANGING;
 
 const WRITERS = 'abcd';
 const PROGRAM = 'p';
@@ -85,12 +99,17 @@ class Writer {
     await this.goOn();
   }
 
+  private linesOf = (letter: string) =>
+    this.editor.locator('.bn-inline-content', {
+      hasText: new RegExp(`(^|\\s)${letter}\\d*(\\s|$)`),
+    });
+
   /** Behind what was written last, which may take a moment to be there. */
   private async goOn(): Promise<void> {
-    const own = this.editor.locator('.bn-inline-content', {
-      hasText: new RegExp(`(^|\\s)${this.letter}\\d*(\\s|$)`),
-    });
-    const isThere = async () => (await own.last().textContent())?.trim() === this.line;
+    const own = this.linesOf(this.letter);
+    // Somebody may have parted the line, or joined another one to it.
+    const last = this.line.split(' ').slice(-2).join(' ');
+    const isThere = async () => `${await own.last().textContent()} `.includes(`${last} `);
     for (let waited = 0; waited < 20_000 && !(await isThere()); waited += 200) await pause(200);
     // The page may still move under the pointer, as it does for people.
     const isInLine = () =>
@@ -144,6 +163,14 @@ class Writer {
         await route.continue().catch(() => {});
       });
       this.restored = () => page.unroute('**/functions/v1/**');
+      return this.type(word);
+    }
+    if (isArranging(trouble)) {
+      await this.linesOf(WRITERS[(WRITERS.indexOf(this.letter) + 1) % WRITERS.length] ?? '')
+        .last()
+        .click();
+      for (const key of ['Home', ...ARRANGING[trouble]]) await this.page.keyboard.press(key);
+      await this.goOn();
       return this.type(word);
     }
     // In the middle of the word.

@@ -95,7 +95,11 @@ async function write(kind: KindOfText, text: WrittenText): Promise<number> {
 
 /** Something goes wrong for each writer every thirty words or so. */
 function someTroubles(): Partial<Record<number, Trouble>> {
-  const kinds: Trouble[] = ['offline', 'reload', 'close', 'late', 'close offline'];
+  const kinds: Trouble[] = [
+    ...(['offline', 'reload', 'close', 'late', 'close offline'] as const),
+    // Others go on writing in the line.
+    ...(['indent', 'heading', 'part', 'join'] as const),
+  ];
   const all: Partial<Record<number, Trouble>> = {};
   for (let word = 10; word < words - 10; word += 20 + Math.floor(Math.random() * 20)) {
     all[word] = kinds[Math.floor(Math.random() * kinds.length)] as Trouble;

@@ -1,7 +1,9 @@
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { Viewed } from '../../platform/viewed';
+import { mergeContents } from '../../records/mergeContents';
 import { parsearBloques, textoDeBloques } from '../../records/richContent';
+import { afterWord, isComposing } from '../input/afterWord';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { migrateStoredBlocks } from '../stored/migrate';
 import { readablePart } from '../stored/readable';
@@ -35,6 +37,8 @@ export class TextSync extends Viewed<View> implements SharedSession {
   private last: string | null = null;
   private reports: string[] = [];
   private isLoading = false;
+  /** To be shown once a word is composed, and what stood there when it came. */
+  private awaited: { content: string; base: string } | null = null;
   private readonly hearers = new Set<(content: string) => void>();
 
   constructor(
@@ -60,6 +64,12 @@ export class TextSync extends Viewed<View> implements SharedSession {
   /** Shows a stored text and reports nothing. Answers whether it could be read. */
   load(content: string, history?: { canUndo: boolean }): boolean {
     this.last = content;
+    if (!this.isShared && !this.view.isLocked && isComposing(this.editor)) {
+      this.awaited = { content, base: this.shown };
+      afterWord(this.editor, () => this.awaited && this.load(this.text, history));
+      return true;
+    }
+    this.awaited = null;
     this.isLoading = true;
     try {
       const blocks = storedToBlocks(content, this.editor);
@@ -106,11 +116,21 @@ export class TextSync extends Viewed<View> implements SharedSession {
     }
   }
 
+  private get shown(): string {
+    return serialize(this.editor.prosemirrorState.doc);
+  }
+
+  /** With what is yet to be shown. */
+  private get text(): string {
+    const { shown, awaited } = this;
+    return awaited ? mergeContents(shown, awaited.base, awaited.content) : shown;
+  }
+
   /** Tells the owner what the text is now. */
   report(meta?: { remote: true }) {
     if (this.isLoading || this.view.isLocked || !this.owner.onChange) return;
     try {
-      this.last = serialize(this.editor.prosemirrorState.doc);
+      this.last = this.text;
     } catch (error) {
       console.error('Error serializing editor:', error);
       return;

@@ -61,6 +61,8 @@ export class CollabProvider {
   onBeforeChange: ((change: Uint8Array) => () => void) | null = null;
   /** Changes that others may not have heard of are about to be saved: brings in what was missed meanwhile. */
   onBeforeSave: (() => Promise<void>) | null = null;
+  /** Does what changes the text once nobody's word breaks by it. */
+  whenFree: (change: () => void) => void = (change) => change();
   /** The cursors of the others are about to be drawn anew. */
   onBeforeDraw: (() => void) | null = null;
   /** The page may be gone the next moment. */
@@ -238,9 +240,11 @@ export class CollabProvider {
     if ((event === 'update' || event === 'sync-reply') && u) {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;
-      const goOn = this.onBeforeChange?.(change);
-      this.take(change);
-      goOn?.();
+      this.whenFree(() => {
+        const goOn = this.onBeforeChange?.(change);
+        this.take(change);
+        goOn?.();
+      });
     }
     if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
     if (event === 'externo') this.onExterno?.();

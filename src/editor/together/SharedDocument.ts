@@ -40,6 +40,7 @@ export class SharedDocument extends SharedText {
     const { state } = await this.ask();
     const theirs = state && fromBase64(state);
     if (!theirs || !isKnownChange(theirs)) return;
+    await this.isFree();
     uniteStates(this.doc, theirs, (change) => this.take(change));
   }
 
@@ -123,6 +124,7 @@ export class SharedDocument extends SharedText {
     const { entityId, entityType } = this.item;
     const seed = { state: toBase64(change), outside };
     const { seeded } = await documentYjsSeed(entityId, seed, null, entityType);
+    await this.isFree();
     if (seeded) this.take(change);
     // Stored is what the outside one wrote, without what it hadn't seen.
     if (seeded && !saysTheSame(this.doc, content)) this.session?.report();

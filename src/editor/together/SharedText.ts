@@ -110,6 +110,9 @@ export abstract class SharedText extends Viewed<SharedView> {
     return true;
   }
 
+  /** Nobody is composing a word in it. */
+  protected isFree = () => new Promise<void>((resolve) => this.provider.whenFree(resolve));
+
   protected ask(since?: string): Promise<CollabState> {
     const { entityId, entityType } = this.item;
     return documentYjsGet(entityId, null, entityType, since);
@@ -141,6 +144,7 @@ export abstract class SharedText extends Viewed<SharedView> {
   private async catchUp(): Promise<boolean> {
     const { state, ...found } = await this.ask(toBase64(Y.encodeStateVector(this.doc)));
     const missed = state && fromBase64(state);
+    await this.isFree();
     if (missed && this.provider.isKnown?.(missed) === false) return false;
     if (missed) this.take(missed);
     return this.followStored(found);

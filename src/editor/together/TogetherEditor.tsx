@@ -2,6 +2,7 @@ import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'reac
 import { traducir } from '../../i18n';
 import { EditorArea } from '../area/EditorArea';
 import { readScreen } from '../drawing/readScreen';
+import { afterWord } from '../input/afterWord';
 import { TextPlaceholder } from '../TextPlaceholder';
 import type { RichTextEditorProps } from '../types';
 import type { CollabProvider } from './CollabProvider';
@@ -119,6 +120,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
         readScreen(session.editor);
         return keepLine(session.editor, change, provider.isUnheard);
       };
+      provider.whenFree = (change) => afterWord(session.editor, change);
       provider.onBeforeDraw = () => readScreen(session.editor);
       provider.onBeforeLeaving = () => readScreen(session.editor);
       const endSteps = document.keepOwnerInStep(session);
@@ -128,6 +130,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
         endSteps();
         endWatch();
         provider.onBeforeChange = null;
+        provider.whenFree = (change) => change();
         provider.onBeforeDraw = null;
         provider.onBeforeLeaving = null;
       };
