@@ -1,6 +1,7 @@
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
+import { type Acting, noteHistory } from './history';
 
 /** Further names of an entity as they are stored: each once, and none that only repeats its own. */
 export function otherNames(
@@ -22,6 +23,25 @@ export async function allNames(db: Database, workspaceId: string): Promise<strin
     select array_prepend(canonical_name, aliases) as names from knowledge_entities
     where workspace_id = ${workspaceId} and deleted_at is null`);
   return entities.flatMap(({ names }) => names);
+}
+
+/** Takes a further name off whoever has it, so that something new can bear it. Answers who did. */
+export async function freeAlias(db: Database, acting: Acting, name: string): Promise<number[]> {
+  const key = normalizarNombre(name);
+  const called = await db.many<{ id: number; canonical_name: string; aliases: string[] }>(sql`
+    select id, canonical_name, aliases from knowledge_entities
+    where workspace_id = ${acting.workspaceId} and deleted_at is null and ${key} = any(alias_keys)
+    order by id for update`);
+  for (const { id, canonical_name, aliases } of called) {
+    const left = aliases.filter((alias) => normalizarNombre(alias) !== key);
+    await db.run(sql`
+      update knowledge_entities
+      set ${assignments({ ...otherNames(canonical_name, left) })}, updated_at = now()
+      where id = ${id}`);
+  }
+  const detalle = { antes: { alias: name }, despues: { alias: null } };
+  await noteHistory(db, { ...acting, accion: 'editada', detalle }, ...called);
+  return called.map(({ id }) => id);
 }
 
 /** Gives an entity a name that no other one bears. The old one may stay as an alias. */

@@ -54,6 +54,18 @@ test('a name is one entity, whoever writes it and however', async () => {
   expect((await ask('upsert-knowledge', { entities: [{ canonical_name: ' ' }] })).status).toBe(400);
 });
 
+test('a further name finds its entity, until something new bears it', async () => {
+  const id = await add('Portal', 'project');
+  await rename(id, 'Plataforma');
+  const portal = { entities: [{ canonical_name: 'Portal', type: 'organization' }] };
+  expect((await ask('upsert-knowledge', portal)).data).toMatchObject([{ id }]);
+  const made = (await ask('upsert-knowledge', { ...portal, son_nuevas: true })).data;
+  expect(made).toMatchObject([{ canonical_name: 'Portal', type: 'organization' }]);
+  const list = (await ask('get-knowledge', { type: 'project' }, 'GET')).data;
+  expect(list).toMatchObject([{ id, canonical_name: 'Plataforma', aliases: [] }]);
+  expect((await ask('upsert-knowledge', portal)).data).toMatchObject([{ id: made[0].id }]);
+});
+
 test('only members see the atlas, and only editors change it', async () => {
   const id = await add('Luz');
   const other = await add('Sol');

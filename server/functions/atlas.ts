@@ -7,6 +7,7 @@ import { noteHistory } from '../atlas/history';
 import { listEntities, readEntities, readEntity } from '../atlas/list';
 import { mentionsOf } from '../atlas/mentions';
 import { mergeEntities } from '../atlas/merge';
+import { freeAlias } from '../atlas/names';
 import { keepOwnEntity } from '../atlas/own';
 import { renameEntity } from '../atlas/rename';
 import { separateName } from '../atlas/separate';
@@ -58,11 +59,23 @@ export const upsertKnowledge = serverFunction({
     entities: z
       .array(z.object({ canonical_name: name, type: z.string().default('entity') }))
       .max(500),
+    /** They are others than those that have these as further names: each of them takes its name. */
+    son_nuevas: z.boolean().default(false),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, user, outside, workspaceId, input, announce }) {
     const acting = { workspaceId, userId: user.id, outside };
-    const { ids, created, confirmed } = await ensureEntities(db, acting, input.entities);
+    const { entities, son_nuevas: areNew } = input;
+    for (const { canonical_name } of areNew ? entities : []) {
+      announce('knowledge_entities', 'UPDATE', await freeAlias(db, acting, canonical_name));
+    }
+    const { ids, created, confirmed } = await ensureEntities(db, acting, entities);
+    // What nobody had confirmed is what whoever makes it says.
+    for (const [index, id] of areNew ? ids.entries() : []) {
+      if (!confirmed.includes(id)) continue;
+      const given = normalizarTipoDeEntidad(entities[index]?.type);
+      await changeFields(db, acting, id, { type: given });
+    }
     announce('knowledge_entities', 'INSERT', created);
     announce('knowledge_entities', 'UPDATE', confirmed);
     return readEntities(db, user.id, ids);

@@ -42,7 +42,9 @@ export function useCreateEntity() {
       const entity = await changeEntities(client, workspaceId, {
         async save() {
           const wanted = [{ canonical_name: name, type }];
-          const { data } = await upsertKnowledge(workspaceId, wanted, getToken());
+          const { data } = await upsertKnowledge(workspaceId, wanted, getToken(), {
+            son_nuevas: true,
+          });
           const [made] = data ?? [];
           if (!made?.id) throw new Error(traducir('No se pudo crear. Probá de nuevo.'));
           return email ? invited(made, email) : made;

@@ -1,13 +1,17 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { entityTypeColors } from '../../entities/colours';
+import { findEntity } from '../../entities/findEntity';
 import { etiquetasDeTipo, ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { EMAIL_DE_EJEMPLO } from '../../items/share/FilaDeInvitar';
 import { esEmailValido } from '../../records/email';
-import type { EntityTypeKey } from '../../records/entity';
+import { type EntityTypeKey, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { normalizarNombre } from '../../records/names';
+import { Button } from '../../ui/Button';
 import { Field, TextInput } from '../../ui/Field';
 import { MarcoDeModal } from '../../ui/kit';
+import { useAtlasActions, useAtlasData } from '../contexts';
 import { useCreateEntity } from '../operations/useCreateEntity';
 import styles from './NewTagDialog.module.css';
 
@@ -19,10 +23,15 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
   const [type, setType] = useState<EntityTypeKey>('person');
   const [typed, setTyped] = useState('');
   const [isSaving, setSaving] = useState(false);
+  /** The id of whoever is called so, too, and isn't meant. */
+  const [isOther, setOther] = useState<KnowledgeEntity['id'] | null>(null);
+  const { onSelectEntity } = useAtlasActions();
   const create = useCreateEntity();
   const email = type === 'person' ? typed.trim() : '';
   const isWrong = email !== '' && !esEmailValido(email);
-  const mayCreate = name.trim() !== '' && !isWrong;
+  const { known, isItsName } = useKnownByName(name);
+  const isTaken = known !== null && (isItsName || isOther !== known.id);
+  const mayCreate = name.trim() !== '' && !isWrong && !isTaken;
 
   async function submit() {
     if (!mayCreate || isSaving) return;
@@ -61,6 +70,34 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
           autoComplete="off"
           onChange={({ target }) => setName(target.value)}
         />
+        {known && (
+          <div className={styles.known} role="status">
+            {isItsName
+              ? traducir('«{{n}}» ya está en el Atlas. Tipo: {{tipo}}.', {
+                  n: known.canonical_name,
+                  tipo: etiquetasDeTipo()[tipoDeEntidad(known)],
+                })
+              : traducir('¿Es «{{n}}» o una nueva?', { n: known.canonical_name })}
+            <Button
+              size="sm"
+              onClick={() => {
+                onSelectEntity(known);
+                onClose();
+              }}
+            >
+              {traducir('Abrir «{{n}}»', { n: known.canonical_name })}
+            </Button>
+            {!isItsName && (
+              <Button
+                size="sm"
+                aria-pressed={isOther === known.id}
+                onClick={() => setOther(isOther === known.id ? null : known.id)}
+              >
+                {traducir('Es una nueva')}
+              </Button>
+            )}
+          </div>
+        )}
         <div className={styles.types}>
           {TYPES.map((each) => {
             const Icono = ICONOS_DE_TIPO[each];
@@ -105,4 +142,13 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
       </form>
     </MarcoDeModal>
   );
+}
+
+/** Who has this name already, as their own or as a further one. What nobody confirmed gives way. */
+function useKnownByName(name: string) {
+  const { allEntities } = useAtlasData();
+  const confirmed = allEntities.filter(({ confianza }) => confianza !== 'sombra');
+  const known = findEntity(confirmed, { nombre: name });
+  const isItsName = normalizarNombre(known?.canonical_name) === normalizarNombre(name);
+  return { known, isItsName };
 }

@@ -3,6 +3,11 @@ export default {
   'Va a la papelera del Atlas: desde ahí se puede restaurar.':
     'It goes to the trash of the Atlas, from where it can be restored.',
   'Crear etiqueta': 'Create tag',
+  '«{{n}}» ya está en el Atlas. Tipo: {{tipo}}.':
+    '“{{n}}” is in the Atlas already. Type: {{tipo}}.',
+  '¿Es «{{n}}» o una nueva?': 'Is it “{{n}}” or a new one?',
+  'Abrir «{{n}}»': 'Open “{{n}}”',
+  'Es una nueva': 'It’s a new one',
   'Nombre de la etiqueta…': 'Name of the tag…',
   'Email del usuario (opcional) — para vincularlo': 'The user’s email (optional) — to link them',
   'Si ponés un email registrado, esta persona queda vinculada a esa cuenta (le llega la invitación para aceptar).':

@@ -67,12 +67,17 @@ export async function getKnowledgeProbables(workspaceId: string, token?: Token) 
   return Array.isArray(list) ? list : [];
 }
 
-/** Creates the entities that don't exist yet; the reply holds those too that did. */
+/**
+ * Creates the entities that don't exist yet; the reply holds those too that did. `son_nuevas` makes one also where
+ * another one has its name as a further one, and takes it off that.
+ */
 export const upsertKnowledge = (
   workspaceId: string,
   entities: { canonical_name: string; type: string }[],
   token?: Token,
-) => callUntilAnswered('upsert-knowledge', { workspace_id: workspaceId, entities }, token);
+  options: { son_nuevas?: boolean } = {},
+) =>
+  callUntilAnswered('upsert-knowledge', { workspace_id: workspaceId, entities, ...options }, token);
 
 export type EntityChanges = Partial<
   Pick<KnowledgeEntity, 'canonical_name' | 'context' | 'description' | 'is_favorite' | 'type'>
