@@ -158,3 +158,31 @@ async function theNode(page: Page): Promise<{ x: number; y: number }> {
   }
   throw new Error('No node was found');
 }
+
+it('what moves to another project says so, and a name that something had before can be a new thing', async () => {
+  const workspace_id = workspace;
+  const plan = await call(home, 'create-document', { workspace_id, name: 'Plan' });
+  const item = { workspace_id, tipo: 'documento', id: plan.id };
+  await call(home, 'associate-item-entity', { ...item, entity_id: idOf('Login') });
+  const page = await openEntity(ana, 'Login', 'Memoria');
+  const row = page.getByText('Plan', { exact: true }).last();
+  await row.click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Mover a…' }).click();
+  await page.getByRole('option', { name: 'Acme' }).click();
+  await page.getByText('«Plan» pasó de «Login» a «Acme».').waitFor();
+  await row.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Deshacer' }).click();
+  await row.waitFor();
+
+  const id = idOf('Login');
+  const renamed = { workspace_id, id, canonical_name: 'Ingreso' };
+  await call(home, 'update-knowledge-entity', renamed, 'PATCH');
+  await page.getByRole('heading', { name: 'Ingreso' }).waitFor();
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Nombre de la etiqueta…' }).fill('login');
+  await page.getByText('¿Es «Ingreso» o una nueva?').waitFor();
+  await page.getByRole('button', { name: 'Es una nueva' }).click();
+  await page.getByRole('button', { name: 'Crear etiqueta' }).click();
+  await page.getByRole('heading', { name: 'login', exact: true }).waitFor();
+  await page.close();
+});

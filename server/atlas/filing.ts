@@ -97,29 +97,42 @@ interface Filed {
   entityId: number;
 }
 
-/** Both must lie in the workspace. */
+/** Both must lie in the workspace. Answers whether it wasn't there before. */
 export async function fileUnder(
   db: Database,
   { workspaceId, kind, itemId, entityId }: Filed,
-): Promise<void> {
+): Promise<boolean> {
   const { items, links, id }: Filing = filings[kind];
   await requireEntities(db, workspaceId, [entityId]);
   const item = await db.maybe(sql`
     select 1 from ${column(items)} where id = ${itemId} and workspace_id = ${workspaceId}`);
   if (!item) refuse(404, 'No existe o ya no está.');
   await requireStaying(db, items, itemId, workspaceId);
-  await db.run(sql`
+  const added = await db.run(sql`
     insert into ${column(links)} (${column(id)}, entity_id) values (${itemId}, ${entityId})
     on conflict do nothing`);
+  return added > 0;
 }
 
+/** Answers whether it was there. */
 export async function takeOff(
   db: Database,
   { workspaceId, kind, itemId, entityId }: Filed,
-): Promise<void> {
+): Promise<boolean> {
   const { links, id }: Filing = filings[kind];
-  await db.run(sql`
+  const removed = await db.run(sql`
     delete from ${column(links)} using knowledge_entities
     where ${column(id)} = ${itemId} and entity_id = ${entityId}
       and knowledge_entities.id = entity_id and workspace_id = ${workspaceId}`);
+  return removed > 0;
+}
+
+/** Whoever sees the documents of a person of the atlas because they are that person, and isn't a member. */
+export async function guestOf(db: Database, entityId: number): Promise<string | null> {
+  const guest = await db.maybe<{ email: string }>(sql`
+    select email from atlas_guests join users on users.id = user_id
+    where entity_id = ${entityId} and not exists (
+      select from workspace_members member join knowledge_entities using (workspace_id)
+      where knowledge_entities.id = entity_id and member.user_id = atlas_guests.user_id)`);
+  return guest?.email ?? null;
 }

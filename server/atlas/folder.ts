@@ -61,13 +61,15 @@ function itemsOf(
   const isDocument = kind === 'documento';
   const hasOwnColumn = kind === 'archivo' || kind === 'artefacto';
   const folderId = hasOwnColumn ? sql`item.document_id` : sql`item.parent_document_id`;
+  const filed = sql`select ${column(id)} from ${column(links)} where entity_id = ${entityId}`;
   return db.many<FolderItem>(sql`
-    select item.id, ${name} as nombre, ${date} as fecha, folder.name as en
+    select item.id, ${name} as nombre, ${date} as fecha, folder.name as en,
+      item.id in (${filed}) as etiquetado
       ${isDocument ? sql`, folder.id is null as raiz` : sql``}
     from ${column(items)} item
     left join documents folder on folder.id = ${folderId} and folder.deleted_at is null
     where item.workspace_id = ${workspaceId} and ${isThere(kind)}
-      and (item.id in (select ${column(id)} from ${column(links)} where entity_id = ${entityId})
+      and (item.id in (${filed})
         or folder.id = any(${inside}) ${isDocument ? sql`or item.id = any(${inside})` : sql``})
     order by fecha desc limit 500`);
 }

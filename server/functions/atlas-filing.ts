@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { CONCEPTOS_ASOCIABLES } from '../../src/records/atlas';
 import type { Document } from '../../src/records/document';
-import { fileUnder, filings, takeOff } from '../atlas/filing';
+import { fileUnder, filings, guestOf, takeOff } from '../atlas/filing';
 import { readEntities } from '../atlas/list';
 import { canWithEvent } from '../calendar/rights';
 import { sql } from '../database/sql';
@@ -65,18 +65,39 @@ export const dissociateDocumentEntity = serverFunction({
   },
 });
 
-/** The same for anything that can be dropped on an entity. */
+const itemAndEntity = inWorkspace.extend({
+  tipo: z.enum(CONCEPTOS_ASOCIABLES),
+  id: itemId,
+  entity_id: itemId,
+});
+
+/** The same for anything that can be dropped on an entity. What comes from another one leaves that. */
 export const associateItemEntity = serverFunction({
   name: 'associate-item-entity',
-  input: inWorkspace.extend({
-    tipo: z.enum(CONCEPTOS_ASOCIABLES),
-    id: itemId,
-    entity_id: itemId,
-  }),
+  input: itemAndEntity.extend({ desde: itemId.nullish() }),
+  right: ({ workspace_id, tipo, id }) =>
+    tipo === 'evento' ? canWithEvent('write', id) : can('write', workspace_id),
+  async run({ db, workspaceId, input, announce }) {
+    const { tipo: kind, id: itemId, entity_id: entityId, desde } = input;
+    const item = { workspaceId, kind, itemId };
+    const es_nuevo = await fileUnder(db, { ...item, entityId });
+    const isMove = desde != null && desde !== entityId;
+    const salio = isMove && (await takeOff(db, { ...item, entityId: desde }));
+    const filing = filings[kind];
+    if ('announcedAs' in filing) announce(filing.announcedAs, 'UPDATE', [itemId]);
+    const la_ve = kind === 'documento' && es_nuevo ? await guestOf(db, entityId) : null;
+    return { es_nuevo, salio, la_ve };
+  },
+});
+
+export const dissociateItemEntity = serverFunction({
+  name: 'dissociate-item-entity',
+  method: 'DELETE',
+  input: itemAndEntity,
   right: ({ workspace_id, tipo, id }) =>
     tipo === 'evento' ? canWithEvent('write', id) : can('write', workspace_id),
   async run({ db, workspaceId, input: { tipo: kind, id, entity_id: entityId }, announce }) {
-    await fileUnder(db, { workspaceId, kind, itemId: id, entityId });
+    await takeOff(db, { workspaceId, kind, itemId: id, entityId });
     const filing = filings[kind];
     if ('announcedAs' in filing) announce(filing.announcedAs, 'UPDATE', [id]);
   },

@@ -194,6 +194,26 @@ test('documents are filed under entities and taken off again', async () => {
   expect((await ask('get-documents-by-entity', { entity_id: luz })).data).toEqual([]);
 });
 
+test('what moves from one entity to another leaves the first, and can be taken off any', async () => {
+  const [from, to] = [await add('Sur', 'project'), await add('Norte', 'project')];
+  const id = await create('canvas', { name: 'Mapa' });
+  const item = { tipo: 'canvas', id };
+  const folder = async (entity_id: number) =>
+    (await ask('get-entity-dossier', { entity_id })).data.carpeta.canvas;
+  await file('canvas', id, from);
+  const move = { ...item, entity_id: to, desde: from };
+  expect((await ask('associate-item-entity', move, 'POST')).data).toEqual({
+    es_nuevo: true,
+    salio: true,
+    la_ve: null,
+  });
+  expect([await folder(from), await folder(to)]).toMatchObject([[], [{ id, etiquetado: true }]]);
+  const off = { ...item, entity_id: to };
+  expect((await ask('dissociate-item-entity', off, 'DELETE', team.vera)).status).toBe(403);
+  await ask('dissociate-item-entity', off, 'DELETE');
+  expect(await folder(to)).toEqual([]);
+});
+
 test('who appears together more than by chance is told apart from who just appears a lot', async () => {
   const [ana, eva, sur, luz] = [
     await add('Ana'),

@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { asociarConceptoAEntidad } from '../backend/calls/atlasEntity';
 import {
   deleteClipType,
   moveClipToWorkspace,
@@ -12,6 +11,7 @@ import { CLIPS, useRows } from '../backend/lists';
 import { useAuth } from '../backend/session';
 import { traducir } from '../i18n';
 import { useChangeItem } from '../items/changes';
+import { useArchivar } from '../items/move/useArchivar';
 import type { EntidadElegida } from '../items/move/useElegirDestino';
 import type { ClipFacet, WebClip } from '../records/clip';
 import { cambioOptimista } from '../ui/kit';
@@ -23,6 +23,7 @@ export function useClipChanges(workspaceId: string) {
   const { getToken } = useAuth();
   const { change } = useRows(CLIPS, workspaceId);
   const { changeItem, saveItem } = useChangeItem(workspaceId);
+  const { archivar } = useArchivar();
   return useMemo(() => {
     /** Throws where that fails, and the list is as it was. */
     const save = (id: number, fields: Fields) =>
@@ -41,10 +42,10 @@ export function useClipChanges(workspaceId: string) {
         return changeItem(refOf(id), { fields, save: () => updateWebClip(id, fields, getToken()) });
       },
 
-      async moveToEntity({ id, entities = [] }: WebClip, entidad: EntidadElegida) {
+      async moveToEntity({ id, title, entities = [] }: WebClip, entidad: EntidadElegida) {
         const about = { id: Number(entidad.id), type: entidad.tipo, name: entidad.nombre };
         if (entities.some((entity) => entity.id === about.id)) return;
-        const concepto = { tipo: 'clip', id, workspace_id: workspaceId };
+        const concepto = { tipo: 'clip', id, workspace_id: workspaceId, titulo: title };
         await cambioOptimista({
           error: traducir('No se pudo mover el clip.'),
           guardar: () =>
@@ -53,7 +54,7 @@ export function useClipChanges(workspaceId: string) {
                 rows.map((row) =>
                   row.id === id ? { ...row, entities: [...entities, about] } : row,
                 ),
-              save: () => asociarConceptoAEntidad({ concepto, entidad, token: getToken() }),
+              save: () => archivar(concepto, entidad),
             }),
         });
       },
@@ -95,7 +96,7 @@ export function useClipChanges(workspaceId: string) {
             saved ? [saved, ...rows.filter(({ id }) => id !== saved.id)] : rows,
         }),
     };
-  }, [workspaceId, getToken, change, changeItem, saveItem]);
+  }, [workspaceId, getToken, archivar, change, changeItem, saveItem]);
 }
 
 const refOf = (id: number) => ({ type: 'clip' as const, id });

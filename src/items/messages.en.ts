@@ -11,6 +11,13 @@ export default {
   Guardado: 'Saved',
   'Error al guardar': "Couldn't save",
 
+  // What is filed under somebody or something
+  '«{{n}}» ya estaba en «{{e}}».': '“{{n}}” was in “{{e}}” already.',
+  '«{{n}}» pasó de «{{a}}» a «{{e}}».': '“{{n}}” went from “{{a}}” to “{{e}}”.',
+  '«{{n}}» quedó en «{{e}}».': '“{{n}}” is in “{{e}}” now.',
+  '{{quien}} lo ve.': '{{quien}} sees it.',
+  '«{{n}}» ya no está en «{{e}}».': '“{{n}}” isn’t in “{{e}}” any more.',
+
   // Entries of many menus
   'Mover a…': 'Move to…',
   'Proyecto u organización…': 'Project or organization…',

@@ -93,6 +93,8 @@ export type FolderItem = {
   raiz?: boolean;
   /** The document that it lies in. */
   en?: string | null;
+  /** Somebody filed it under the entity: it doesn't only lie in the folder of that name. */
+  etiquetado?: boolean;
   fecha: string;
 };
 

@@ -13,6 +13,7 @@ export default {
   'delete-knowledge-entity': 'writers',
   'delete-watchlist': 'writers',
   'dissociate-document-entity': 'writers',
+  'dissociate-item-entity': 'writers',
   'generate-entity-overview': 'readers',
   'generate-entity-wiki': 'writers',
   'get-atlas-graph-edges': 'readers',

@@ -1,12 +1,12 @@
 import type { DragEvent, ReactNode } from 'react';
 import { assignActionItemEntity } from '../../backend/calls/actionItems';
-import { asociarConceptoAEntidad } from '../../backend/calls/atlasEntity';
 import { updateTaskRelations } from '../../backend/calls/tasks';
 import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { DestinoDeMover } from '../../items/move/rules';
 import type { ItemAMover } from '../../items/move/types';
+import { useArchivar } from '../../items/move/useArchivar';
 import { useMoverAProyecto } from '../../items/move/useMoverAProyecto';
 import { usePreguntarMoverOSumar } from '../../items/move/usePreguntarMoverOSumar';
 import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
@@ -18,7 +18,7 @@ import {
   draggedConceptIs,
   getDraggedConcept,
 } from '../../ui/drag';
-import { cambioOptimista } from '../../ui/kit';
+import { avisar, cambioOptimista, ofrecerDeshacer } from '../../ui/kit';
 import {
   type AccionAlSoltar,
   accionAlSoltarEnEntidad,
@@ -60,6 +60,7 @@ const shownAs = new WeakMap<ItemAMover, () => PasosPropios | null | undefined>()
 /** Lets everything that is dragged in the workspace be dropped on entities. */
 export function useSoltarEnEntidad({ workspaceId, canWrite, alSoltar }: DropOptions): DropOnEntity {
   const { getToken } = useAuth();
+  const { archivar } = useArchivar();
   const dragged = useDraggedConcept();
   const mover = useMoverAProyecto();
   const { pedir, elemento } = usePreguntarMoverOSumar(async (item, ...change) => {
@@ -98,7 +99,10 @@ export function useSoltarEnEntidad({ workspaceId, canWrite, alSoltar }: DropOpti
         steps = alSoltar?.(concept, entity, action);
       },
       async guardar() {
-        await save(concept, entity, own, action, getToken());
+        if (action === 'asociar') {
+          const { id, canonical_name: nombre } = entity;
+          await archivar({ ...concept, workspace_id: own }, { id, nombre });
+        } else await relate(concept, entity, own, getToken());
         eventBus.emit('tasks:updated', { workspaceId: own });
       },
       deshacer: () => steps?.deshacer(),
@@ -129,24 +133,30 @@ export function useSoltarEnEntidad({ workspaceId, canWrite, alSoltar }: DropOpti
   };
 }
 
-async function save(
-  { tipo, id }: DraggedConcept,
+async function relate(
+  { tipo, id, titulo }: DraggedConcept,
   entity: KnowledgeEntity,
   workspaceId: string,
-  action: AccionAlSoltar,
   token: string | null,
 ): Promise<void> {
-  if (action === 'asociar') {
-    const concepto = { tipo, id, workspace_id: workspaceId };
-    await asociarConceptoAEntidad({ concepto, entidad: entity, token });
-  } else if (tipo === 'accionable') {
+  const names = { n: titulo || traducir('Sin título'), e: entity.canonical_name };
+  const message = traducir('«{{n}}» quedó en «{{e}}».', names);
+  if (tipo === 'accionable') {
     const row = { actionableId: Number(id), taskId: null };
     const place = { ...row, tipo: 'organization', entityId: entity.id } as const;
     await assignActionItemEntity(workspaceId, place, token);
+    avisar(message);
   } else {
     // Alone: what others tagged it with since the drag began stays.
     const added = { id: entity.id, name: entity.canonical_name };
     await updateTaskRelations(id, workspaceId, {}, token, { sumar: [added], sacar: [] });
+    ofrecerDeshacer({
+      message,
+      async onUndo() {
+        await updateTaskRelations(id, workspaceId, {}, token, { sumar: [], sacar: [added] });
+        eventBus.emit('tasks:updated', { workspaceId });
+      },
+    });
   }
 }
 

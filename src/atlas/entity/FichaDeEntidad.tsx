@@ -124,7 +124,7 @@ function TabBody({ entity, shown, tareas, content, ...history }: TabBodyProps) {
     case 'tareas':
       return <EntityTasksTab {...{ entity, tareas, hitos, quedan, leerMasTareas, cargando }} />;
     case 'reuniones':
-      return <MeetingsSection {...{ reuniones, cargando }} />;
+      return <MeetingsSection {...{ entity, carpeta, reuniones, cargando }} />;
     case 'documentos':
       return <ProjectFolderSection {...{ entity, carpeta, cargando }} />;
     case 'vos':

@@ -7,6 +7,8 @@ export default {
   'Qué se muestra': 'What is shown',
   'Buscar en el proyecto…': 'Search the project…',
   'Buscar un documento…': 'Search for a document…',
+  'Quitar de «{{n}}»': 'Take off “{{n}}”',
+  'No se pudo quitar.': 'It couldn’t be taken off.',
   'Mostrar más ({{n}})': 'Show more ({{n}})',
   'Nada con ese nombre en la carpeta.': 'Nothing of that name in the folder.',
   'La carpeta está vacía': 'The folder is empty',

@@ -9,7 +9,7 @@ import {
 import type { RelatedEntities } from '../../records/task';
 import type { Fields, FunctionName, Sent } from '../contract';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, dataOf, sessionFetch, type Token } from './request';
+import { callForData, changeForData, dataOf, sessionFetch, type Token } from './request';
 
 /** What is known about one entity, and what is filed under it. */
 
@@ -82,26 +82,33 @@ export async function generateEntityWiki(workspaceId: string, entityId: Id, toke
   return (await callForData('generate-entity-wiki', fields, token)) || null;
 }
 
-/** Files anything that can be dragged under an entity; answers false for what can't be. */
-export async function asociarConceptoAEntidad({
-  concepto,
-  entidad,
-  token,
-}: {
+interface ConceptoYEntidad {
   concepto: { tipo: string; id: Id; workspace_id: string };
   entidad: { id: Id };
   token?: Token;
-}): Promise<boolean> {
-  const { tipo, id, workspace_id } = concepto;
-  if (!CONCEPTOS_ASOCIABLES.some((kind) => kind === tipo)) return false;
-  const fields = { workspace_id, tipo, id, entity_id: entidad.id };
-  await callUntilAnswered(
-    'associate-item-entity',
-    fields as Fields<'associate-item-entity'>,
-    token,
-  );
-  return true;
 }
+
+const conceptFields = ({ concepto, entidad }: ConceptoYEntidad) => {
+  const { tipo, id, workspace_id } = concepto;
+  if (!CONCEPTOS_ASOCIABLES.some((kind) => kind === tipo)) {
+    throw new Error(`A ${tipo} can't be filed under an entity`);
+  }
+  return { workspace_id, tipo, id, entity_id: entidad.id } as Fields<'dissociate-item-entity'>;
+};
+
+/** Files anything that can be dragged under an entity. With `desde` it leaves that one. */
+export const asociarConceptoAEntidad = ({
+  desde,
+  ...given
+}: ConceptoYEntidad & { desde?: { id: Id } | null | undefined }) =>
+  changeForData(
+    'associate-item-entity',
+    { ...conceptFields(given), desde: desde ? Number(desde.id) : null },
+    given.token,
+  );
+
+export const quitarConceptoDeEntidad = (given: ConceptoYEntidad) =>
+  changeForData('dissociate-item-entity', conceptFields(given), given.token, 'DELETE');
 
 /** Entities that a task of this title may be about, or null when nothing can be said. */
 export async function suggestEntities(

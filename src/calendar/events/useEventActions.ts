@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffectEvent, useMemo } from 'react';
-import { asociarConceptoAEntidad } from '../../backend/calls/atlasEntity';
 import {
   createCalendarEvent,
   declineCalendarEvent,
@@ -12,6 +11,7 @@ import {
 import { changeRows, EVENTS, rowsKey } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { useArchivar } from '../../items/move/useArchivar';
 import type { EntidadElegida } from '../../items/move/useElegirDestino';
 import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calendar/event';
 import { firstRepetition, type Scope } from '../../records/calendar/series';
@@ -80,6 +80,7 @@ const GUARDANDO = { _guardando: true };
 export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): EventActions {
   const client = useQueryClient();
   const { getToken } = useAuth();
+  const { archivar } = useArchivar();
   const { ponerFecha } = useTaskActions();
   const giveBack = useEffectEvent(onUnsaved);
   const withScope = useEffectEvent((links: RelatedEntities) => entidadesAlNacer(alcance, links));
@@ -236,15 +237,11 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
                 const entities = conEntidad(now.related_entities, entidad);
                 return [entities ? { ...now, related_entities: entities } : now];
               },
-              async (id) => {
-                const concepto = { tipo: 'evento', id, workspace_id: workspaceId };
-                const isFiled = await asociarConceptoAEntidad({
-                  concepto,
+              (id) =>
+                archivar(
+                  { tipo: 'evento', id, workspace_id: workspaceId, titulo: event.title },
                   entidad,
-                  token: getToken(),
-                });
-                if (!isFiled) throw new Error('no asociable');
-              },
+                ),
             ),
           error: traducir('No se pudo mover el evento.'),
         });
@@ -291,7 +288,7 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
         await guardarEvento(there, { move_to_collection_id: calendar });
       },
     };
-  }, [workspaceId, client, getToken, ponerFecha]);
+  }, [workspaceId, client, getToken, archivar, ponerFecha]);
 }
 
 /** As it shows until the server has answered. */

@@ -1,8 +1,7 @@
-import { asociarConceptoAEntidad } from '../../backend/calls/atlasEntity';
-import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { toDocumentEntry } from '../../items/making/toDocumentEntry';
 import { documentMenuItems, RecapMenu } from '../../items/menu';
+import { useArchivar } from '../../items/move/useArchivar';
 import { type EntidadElegida, useElegirDestino } from '../../items/move/useElegirDestino';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../platform/duringPress';
@@ -22,7 +21,7 @@ export function FilesItemMenu({ menu }: FilesItemMenuProps) {
   const actions = useFilesActions();
   const { abrir: elegir, elemento } = useElegirDestino(workspaceId);
   const files = useStoredFiles(workspaceId);
-  const { getToken } = useAuth();
+  const { archivar } = useArchivar();
   const close = () => actions.show(null);
 
   const fileUnder = (item: FilesItem) => (entidad: EntidadElegida) => {
@@ -31,12 +30,10 @@ export function FilesItemMenu({ menu }: FilesItemMenuProps) {
       tipo: CONCEPT_KIND_OF[type],
       id: record.id,
       workspace_id: record.workspace_id || workspaceId,
+      titulo: nameOf(item),
     };
     return cambioOptimista({
-      async guardar() {
-        const isDone = await asociarConceptoAEntidad({ concepto, entidad, token: getToken() });
-        if (!isDone) throw new Error('no asociable');
-      },
+      guardar: () => archivar(concepto, entidad),
       error: traducir('No se pudo mover.'),
     });
   };

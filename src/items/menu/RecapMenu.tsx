@@ -3,7 +3,7 @@ import { DOCUMENTS, useRows } from '../../backend/lists';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { MoveItemDialog } from '../folder';
 import { useElegirDestino } from '../move/useElegirDestino';
 import { ShareRecapModal } from '../share';
@@ -20,6 +20,8 @@ export interface RecapMenuProps {
   lista?: ListaDeRecaps;
   seleccionado?: boolean;
   workspaceId?: string | null;
+  /** Entries of the screen's own. */
+  otras?: readonly AccionDeMenu[];
   /** Offers the moves alone. */
   soloMover?: boolean;
 }
@@ -32,6 +34,7 @@ export function RecapMenu({
   lista,
   seleccionado,
   workspaceId,
+  otras = [],
   soloMover = false,
 }: RecapMenuProps) {
   const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
@@ -70,7 +73,7 @@ export function RecapMenu({
       on: manejadores(recap),
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: recap.name }),
     });
-    if (!soloMover) return items;
+    if (!soloMover) return [...items, ...otras];
     const moves = items.find((item) => item?.key === 'mover');
     return moves?.submenu ?? [moves];
   }

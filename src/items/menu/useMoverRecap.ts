@@ -1,10 +1,9 @@
-import { asociarConceptoAEntidad } from '../../backend/calls/atlasEntity';
 import { moveMeetingToWorkspace } from '../../backend/calls/recaps';
-import { notifyDataChanged } from '../../backend/dataChanged';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { cambioOptimista } from '../../ui/kit';
 import { useChangeItem } from '../changes';
+import { useArchivar } from '../move/useArchivar';
 import type { EntidadElegida } from '../move/useElegirDestino';
 import type { FilaDeRecap } from './itemMenus';
 
@@ -27,6 +26,7 @@ interface Cambio {
 export function useMoverRecap(workspaceId: string, lista: ListaDeRecaps = {}) {
   const { getToken } = useAuth();
   const { saveItem } = useChangeItem(workspaceId);
+  const { archivar } = useArchivar();
   const error = traducir('No se pudo mover el recap.');
 
   const cambiar = (recap: FilaDeRecap, { patch, guardar, error }: Cambio) => {
@@ -52,12 +52,13 @@ export function useMoverRecap(workspaceId: string, lista: ListaDeRecaps = {}) {
       const patch = {
         entities: [...entities, { id: entidad.id, type: entidad.tipo, name: entidad.nombre }],
       };
-      const file = async () => {
-        const concepto = { tipo: 'recap', id, workspace_id: workspace_id || workspaceId };
-        const done = await asociarConceptoAEntidad({ concepto, entidad, token: getToken() });
-        if (!done) throw new Error('no asociable');
-        notifyDataChanged('meeting');
+      const concepto = {
+        tipo: 'recap',
+        id,
+        workspace_id: workspace_id || workspaceId,
+        titulo: recap.name,
       };
+      const file = () => archivar(concepto, entidad);
       await cambiar(recap, {
         error,
         patch,

@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { traducir } from '../../../i18n';
 import { LOOKS } from '../../../items/looks';
-import { RecapMenu, type RecapMenuProps } from '../../../items/menu';
+import { type FilaDeRecap, RecapMenu, type RecapMenuProps } from '../../../items/menu';
+import { useArchivar } from '../../../items/move/useArchivar';
+import type { CarpetaDeEntidad } from '../../../records/atlas';
+import type { KnowledgeEntity } from '../../../records/entity';
 import type { Meeting } from '../../../records/meeting';
 import { Spinner } from '../../../ui/Spinner';
 import { useAtlasHost } from '../../contexts';
@@ -10,16 +13,24 @@ import { SectionHeader } from '../../pieces/SectionHeader';
 import { meetingDateLabel } from '../dates';
 import { FiledRow } from './FiledRow';
 import styles from './filed.module.css';
+import { quitarDe } from './quitarDe';
 
 interface MeetingsSectionProps {
+  entity: KnowledgeEntity;
+  carpeta: CarpetaDeEntidad | null;
   /** The latest first. */
   reuniones: readonly Meeting[];
   cargando: boolean;
 }
 
 /** The recaps in which an entity takes part. */
-export function MeetingsSection({ reuniones, cargando }: MeetingsSectionProps) {
-  const { onNavigateToRecap } = useAtlasHost();
+export function MeetingsSection({ entity, carpeta, reuniones, cargando }: MeetingsSectionProps) {
+  const { onNavigateToRecap, canWrite } = useAtlasHost();
+  const { quitar } = useArchivar();
+  const own = { id: entity.id, nombre: entity.canonical_name };
+  /** Some only lie in the folder of that name. */
+  const isFiled = ({ id }: FilaDeRecap) =>
+    carpeta?.recaps.find((recap) => recap.id === id)?.etiquetado !== false;
   const [menu, setMenu] = useState<RecapMenuProps['menu']>(null);
   const { moving, lista } = useMoves();
   const shown = reuniones.filter(({ id }) => moving.get(id) !== 'away');
@@ -38,7 +49,7 @@ export function MeetingsSection({ reuniones, cargando }: MeetingsSectionProps) {
         <SectionHeader {...{ Icono, color }} titulo={traducir('Reuniones')} n={shown.length} />
       )}
       {shown.map((recap, index) => {
-        const { id, workspace_id, summary } = recap;
+        const { id, summary } = recap;
         const titulo = recap.name || traducir('Recap');
         return (
           <FiledRow
@@ -48,7 +59,7 @@ export function MeetingsSection({ reuniones, cargando }: MeetingsSectionProps) {
             fecha={meetingDateLabel(recap)}
             primera={index === 0}
             onAbrir={() => onNavigateToRecap(id)}
-            concepto={{ tipo: 'recap', id, workspace_id, titulo }}
+            concepto={conceptOf(recap)}
             arrastra="recap"
             etiquetaDeOpciones={traducir('Opciones del recap')}
             isMenuOpen={menu?.recap.id === id}
@@ -60,11 +71,23 @@ export function MeetingsSection({ reuniones, cargando }: MeetingsSectionProps) {
       <RecapMenu
         {...{ menu, lista }}
         onCerrar={() => setMenu(null)}
+        otras={
+          menu && canWrite && isFiled(menu.recap)
+            ? [quitarDe(own.nombre, () => quitar(conceptOf(menu.recap), own))]
+            : []
+        }
         on={menu ? { abrir: () => onNavigateToRecap(menu.recap.id) } : {}}
       />
     </section>
   );
 }
+
+const conceptOf = ({ id, workspace_id, name }: FilaDeRecap) => ({
+  tipo: 'recap',
+  id,
+  workspace_id,
+  titulo: name || traducir('Recap'),
+});
 
 /** Which recaps are being filed elsewhere, or are on their way to another workspace. */
 function useMoves() {

@@ -216,7 +216,7 @@ function FolderRows({ entity, items, isFirst }: FolderRowsProps) {
           />
         );
       })}
-      <FolderItemMenu menu={menu} onAbrir={open} onCerrar={() => setMenu(null)} />
+      <FolderItemMenu {...{ entity, menu }} onAbrir={open} onCerrar={() => setMenu(null)} />
     </>
   );
 }

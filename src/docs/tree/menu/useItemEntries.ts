@@ -1,12 +1,12 @@
 import { AudioLines, FilePlus2, Shapes, Upload } from 'lucide-react';
 import { signAssetUrl } from '../../../backend/assets';
-import { asociarConceptoAEntidad } from '../../../backend/calls/atlasEntity';
 import { useAuth } from '../../../backend/session';
 import { useWorkspace } from '../../../backend/workspace';
 import { traducir } from '../../../i18n';
 import { useDownloadArtifact } from '../../../items/artifact';
 import { toDocumentEntry } from '../../../items/making/toDocumentEntry';
 import { documentMenuItems } from '../../../items/menu';
+import { useArchivar } from '../../../items/move/useArchivar';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
 import { useStoredFiles } from '../../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../../platform/duringPress';
@@ -26,6 +26,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
   const { treeClip } = useDocsTree();
   const actions = useDocsActions();
   const { getToken } = useAuth();
+  const { archivar } = useArchivar();
   const files = useStoredFiles(workspaceId);
   const downloadArtifact = useDownloadArtifact(workspaceId);
   const show = useShowItem();
@@ -33,12 +34,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
   const associate = (row: Row) => (entidad: EntidadElegida) =>
     cambioOptimista({
       error: traducir('No se pudo mover.'),
-      async guardar() {
-        const { tipo, id } = conceptOfItem(row);
-        const concepto = { tipo, id, workspace_id: workspaceId };
-        const isDone = await asociarConceptoAEntidad({ concepto, entidad, token: getToken() });
-        if (!isDone) throw new Error(`A ${tipo} can't be filed under an entity`);
-      },
+      guardar: () => archivar({ ...conceptOfItem(row), workspace_id: workspaceId }, entidad),
     });
 
   const copy = (row: Row) => {
