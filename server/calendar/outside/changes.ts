@@ -73,7 +73,10 @@ async function asked<Result>(change: () => Promise<Result>): Promise<Result> {
   try {
     return await change();
   } catch (error) {
-    if (error instanceof ToolError) refuse(error.trouble === 'ocupada' ? 503 : 409, error.message);
+    if (error instanceof ToolError && error.trouble === 'ocupada') {
+      refuse(503, 'El calendario no responde. Probá de nuevo en unos minutos.');
+    }
+    if (error instanceof ToolError) refuse(409, error.message);
     throw error;
   }
 }

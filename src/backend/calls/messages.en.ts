@@ -264,6 +264,8 @@ export default {
   'La conexión venció: hay que volver a conectarla.':
     'The connection has lapsed and needs to be connected again.',
   'Esa cuenta no tiene permiso para hacerlo.': 'That account isn’t allowed to do it.',
+  'El calendario no responde. Probá de nuevo en unos minutos.':
+    'The calendar doesn’t answer. Try again in a few minutes.',
   'No responde. Probá de nuevo en unos minutos.': 'It doesn’t answer. Try again in a few minutes.',
   'Eso ya no está allá.': 'It is no longer there.',
   'No aceptó el cambio.': 'It didn’t accept the change.',

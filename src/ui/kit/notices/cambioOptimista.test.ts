@@ -36,8 +36,15 @@ test('a change that could not be saved is taken back, and says so, even where ta
 test('a refusal is told in the words of the server', async () => {
   const gone = () => Promise.reject(new ServerFunctionError('Ya no está.', 404, {}));
   await cambioOptimista({ guardar: gone, error: 'No se pudo mover.' });
+  const busy = { success: false };
+  const away = () => Promise.reject(new ServerFunctionError('Google no responde.', 503, busy));
+  await cambioOptimista({ guardar: away, error: 'No se pudo mover.' });
   await cambioOptimista({ guardar: fails, error: 'No se pudo mover.' });
-  expect(shown).toEqual(['No se pudo mover. Ya no está.', 'No se pudo mover. Volvió a su lugar.']);
+  expect(shown).toEqual([
+    'No se pudo mover. Ya no está.',
+    'No se pudo mover. Google no responde.',
+    'No se pudo mover. Volvió a su lugar.',
+  ]);
 });
 
 test('what was saved counts as saved, whatever the answer', async () => {

@@ -1,4 +1,5 @@
-import { isRefusal } from '../../../backend/caller';
+import { ServerFunctionError } from '../../../backend/caller';
+import { isWithoutAnswer } from '../../../backend/untilAnswered';
 import { traducir } from '../../../i18n';
 import { textoDeError } from '../../textoDeError';
 import { mostrarError } from './avisos';
@@ -45,5 +46,9 @@ export async function cambioOptimista<Resultado>({
   }
 }
 
-/** The server's own words say what can be done about it: that somebody has deleted the thing, for one. */
-const refusalOf = (error: unknown) => isRefusal(error) && textoDeError(error, '');
+/** The server's own words say what can be done about it: that somebody has deleted the thing, or what is away. */
+const refusalOf = (error: unknown) =>
+  error instanceof ServerFunctionError &&
+  error.status !== 500 &&
+  !isWithoutAnswer(error) &&
+  textoDeError(error, '');
