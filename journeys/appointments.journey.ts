@@ -113,3 +113,23 @@ test('each of two meetings has its own button to record it, and a late event its
   const colour = late.evaluate((button) => getComputedStyle(button).getPropertyValue('--own'));
   expect(await colour).toBe('#f97316');
 });
+
+test('what somebody writes in an event that a colleague deletes is there for a new one', async () => {
+  const page = await openWeek(ana, workspace, '2027-06-07');
+  const { id } = await call(page, 'create-event', {
+    workspace_id: workspace,
+    title: 'Cierre',
+    start_date: '2027-06-08',
+    start_time: '10:00',
+    end_time: '11:00',
+  });
+  await event(page, '2027-06-08', 'Cierre').click();
+  const dialog = page.getByRole('dialog', { name: 'Editar evento' });
+  await dialog.getByLabel('Título del evento').fill('Cierre de obra');
+  await call(page, 'delete-event', { id }, 'DELETE');
+  await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await page.getByText('Ese evento no existe o ya no está.').waitFor();
+  const anew = page.getByRole('dialog', { name: 'Nuevo evento' });
+  await anew.getByRole('button', { name: 'Crear evento' }).click();
+  await standsAt(page, 'Cierre de obra', '06-08 10:00–11:00');
+});

@@ -139,7 +139,7 @@ export async function moveEvent(
   { scope, from_day: from, to_day: to, ...fields }: Move,
   zone: string,
 ): Promise<{ moved: number; tasks: number[] }> {
-  if (repetitionsOf(event, from, from).length === 0) refuse(409, 'Esa repetición ya no está.');
+  if (repetitionsOf(event, from, from).length === 0) refuse(404, 'Esa repetición ya no está.');
   const { stays, moved } = moveRepetition(event, scope, from, to);
   const id = stays ? await copyOf(db, event.id) : event.id;
   if (stays) await writeRecurrence(db, stays);

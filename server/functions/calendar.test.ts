@@ -170,7 +170,7 @@ test('a repetition moves alone or with others, and takes along what is done on i
 
   // Somebody else has it elsewhere by now.
   const again = await move(id, { scope: 'this', from_day: '2027-03-15', to_day: '2027-03-18' });
-  expect(again.status).toBe(409);
+  expect(again.status).toBe(404);
   expect(
     (await move(id, { scope: 'all', from_day: '2027-03-01', to_day: '2027-03-02' })).body.data.id,
   ).toBe(id);

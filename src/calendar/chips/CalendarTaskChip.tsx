@@ -9,6 +9,7 @@ import { COLOR_PROVISORIA, URGENCY_CONFIG } from '../../taskPieces/states';
 import { setDraggedConcept } from '../../ui/drag';
 import { useCalendarHost, useLayersShown } from '../contexts';
 import { useDrag, useDragStore } from '../gestures/dragState';
+import { estaFija } from '../maps/tasks';
 import styles from './chips.module.css';
 import { tintOf } from './look';
 import { useTaskMenu } from './useTaskMenu';
@@ -64,7 +65,7 @@ export function useTaskDrag(task: ScreenTask) {
   const { workspaceId, mayWrite } = useCalendarHost();
   const store = useDragStore();
   const isDragged = useDrag((state) => state.task?.id === task.id);
-  const isFixed = !mayWrite || (esSoloLectura(task) && !esProvisoria(task));
+  const isFixed = estaFija(task, mayWrite);
   return {
     draggable: !isFixed,
     'data-arrastra': isFixed ? undefined : 'tarea',

@@ -5,12 +5,14 @@ import type { CalendarEvent } from '../../records/calendar/event';
 import { type EstadoDeTarea, estaCerrada } from '../../records/task';
 import { useTaskActions } from '../../tasks/elsewhere';
 import { Spinner } from '../../ui/Spinner';
-import { useCalendarData, useCalendarNow, useEventActions } from '../contexts';
+import { useCalendarData, useCalendarHost, useCalendarNow, useEventActions } from '../contexts';
 import { isOver } from '../maps/events';
+import { estaFija } from '../maps/tasks';
 import styles from './LinkedTasks.module.css';
 
 /** What is done during an event, and what became of it. */
 export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDate?: string } }) {
+  const { mayWrite } = useCalendarHost();
   const { events, taskById } = useCalendarData();
   const now = useCalendarNow();
   const { cambiarEstado } = useTaskActions();
@@ -47,7 +49,7 @@ export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDa
           return (
             <li key={id} data-hecha={isDone ? '' : undefined} data-trabajando={action}>
               <span>{task?.title ?? traducir('Tarea resuelta')}</span>
-              {!isDone && (
+              {!isDone && !estaFija(task, mayWrite) && (
                 <>
                   <Accion
                     {...{ ocupada: action, es: 'done', onClick: close('done') }}
@@ -61,12 +63,14 @@ export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDa
                   />
                 </>
               )}
-              <Accion
-                {...{ ocupada: action, es: 'sacar' }}
-                title={traducir('Sacarla de este evento (la tarea sigue existiendo)')}
-                icono={<Link2Off size={12} />}
-                onClick={() => run(id, 'sacar', () => detachTaskFromEvent(event.id, id))}
-              />
+              {mayWrite && (
+                <Accion
+                  {...{ ocupada: action, es: 'sacar' }}
+                  title={traducir('Sacarla de este evento (la tarea sigue existiendo)')}
+                  icono={<Link2Off size={12} />}
+                  onClick={() => run(id, 'sacar', () => detachTaskFromEvent(event.id, id))}
+                />
+              )}
             </li>
           );
         })}

@@ -1,4 +1,4 @@
-import type { CalendarEvent, EventChanges } from '../../records/calendar/event';
+import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calendar/event';
 import { moveRepetition, type Scope, withoutRepetition } from '../../records/calendar/series';
 import { addDays, daysBetween } from '../../records/days';
 import { isRepetition, type OpenedEvent, type Repetition } from '../maps/events';
@@ -95,6 +95,26 @@ export function withoutOccurrence(
     scope === 'this' ? each.repetition !== repetition : each.repetition < repetition,
   );
   return { ...event, days };
+}
+
+/** An event that is gone, with what somebody has written in it since, for a new one. */
+export function anew(opened: OpenedEvent, typed: EventEdition): NewEvent {
+  const { title, description, alerts, recurrence, related_entities, collection_id } = opened;
+  const {
+    move_to_collection_id: calendar = collection_id,
+    description_base: _,
+    ...edition
+  } = typed;
+  return {
+    title,
+    description,
+    alerts,
+    recurrence,
+    related_entities,
+    ...shownWhen(opened),
+    ...edition,
+    collection_id: calendar,
+  };
 }
 
 /** Another day or hour that somebody has given an event, and may still give up. */

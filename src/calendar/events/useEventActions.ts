@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffectEvent, useMemo } from 'react';
+import { ServerFunctionError } from '../../backend/caller';
 import {
   createCalendarEvent,
   declineCalendarEvent,
@@ -26,8 +27,9 @@ import {
 } from '../../tasks/elsewhere';
 import { avisar, cambioOptimista, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
-import type { Occurrence } from '../maps/events';
+import type { Occurrence, OpenedEvent } from '../maps/events';
 import {
+  anew,
   changesOf,
   esSerieLocal,
   movedSeries,
@@ -140,8 +142,20 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
     const guardarEvento: EventActions['guardarEvento'] = (opened, record) =>
       save(opened, changesOf(opened, record), record);
 
-    /** `typed` is for its dialog, which opens again where it couldn't be saved. */
-    async function save(opened: CalendarEvent, given: EventEdition, typed: EventEdition) {
+    /** What was typed opens again where it couldn't be saved, for a new event where somebody has deleted that one. */
+    const giveEditionBack = (
+      event: OpenedEvent,
+      record: EventEdition,
+      { error }: { error: unknown },
+    ) =>
+      giveBack(
+        error instanceof ServerFunctionError && error.status === 404
+          ? { event: null, record: anew(event, record), task: undefined }
+          : { event, record },
+      );
+
+    /** Nothing was `typed` where an event was dragged. */
+    async function save(opened: OpenedEvent, given: EventEdition, typed: EventEdition | null) {
       const { description_base: before = opened.description, ...changes } = given;
       if (Object.keys(changes).length === 0) return true;
       const base = {
@@ -158,7 +172,7 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
         error: traducir('No se pudo guardar el evento.'),
       });
       if (result.ok) tell(result.resultado.warning);
-      else giveBack({ event: opened, record: typed });
+      else if (typed) giveEditionBack(opened, typed, result);
       return result.ok;
     }
 
@@ -248,7 +262,7 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
       },
       async confirmarCambio(moved) {
         const { ev, alcance, antes, ahora, otros = {} } = moved;
-        const typed = { ...otros, ...ahora };
+        const typed = moved.otros ? { ...otros, ...ahora } : null;
         const hasNewDay = antes.start_date !== ahora.start_date;
         if (!esSerieLocal(ev)) {
           const isSaved = await save(ev, movedWhole(moved), typed);
@@ -279,7 +293,7 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
           error: traducir('No se pudo guardar el evento.'),
         });
         if (!result.ok) {
-          if (moved.otros) giveBack({ event: ev, record: typed });
+          if (typed) giveEditionBack(ev, typed, result);
           return;
         }
         if (alcance !== 'all' || hasNewDay) avisar(NOTICE[alcance]());

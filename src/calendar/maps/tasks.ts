@@ -135,6 +135,10 @@ export function dayOf(task: ScreenTask, today: string): string | null {
   }
 }
 
+/** Whether a person can change nothing of a task here. Lines of a daily note only become one. */
+export const estaFija = (task: ScreenTask, mayWrite: boolean): boolean =>
+  !mayWrite || (esSoloLectura(task) && !esProvisoria(task));
+
 /** What waits for a day, provisional tasks last. */
 export function undatedTasks(tasks: readonly ScreenTask[]): ScreenTask[] {
   const undated = tasks.filter((task) => !task.due_date && !isElsewhere(task));

@@ -6,13 +6,13 @@ import { Spinner } from '../../ui/Spinner';
 import { useTheme } from '../../ui/theme';
 import { LinkedTasksIcon, tituloDeEvento } from '../chips/EventChip';
 import { tintOf } from '../chips/look';
-import { useCalendarData, useCalendarOverlays } from '../contexts';
+import { useCalendarData, useCalendarHost, useCalendarOverlays } from '../contexts';
 import { canMoveEvent } from '../events/readOnly';
 import { keyOf, useDrag } from '../gestures/dragState';
 import { useEventMove } from '../gestures/useEventMove';
 import { useTaskDrops } from '../gestures/useTaskDrops';
 import type { Occurrence } from '../maps/events';
-import type { LinkedTaskState } from '../maps/tasks';
+import { estaFija, type LinkedTaskState } from '../maps/tasks';
 import { aHora } from '../planner/minutes';
 import styles from './EventBlock.module.css';
 
@@ -120,12 +120,13 @@ interface BlockButtonsProps {
 
 /** What can be done with an event without opening it. */
 function BlockButtons({ event, linked, height }: BlockButtonsProps) {
+  const { mayWrite } = useCalendarHost();
   const { abrirMenuDeEvento } = useCalendarOverlays();
   const { cambiarEstado } = useTaskActions();
   const [task, ...others] = linked?.pending ?? [];
   return (
     <>
-      {task && others.length === 0 && (
+      {task && others.length === 0 && !estaFija(task, mayWrite) && (
         <span className={styles.taskButtons}>
           <button
             type="button"
