@@ -9,15 +9,19 @@ export async function zoneOf(db: Database, userId: string): Promise<string> {
   return knownZone(known?.timezone);
 }
 
+/** A moment as the clocks there show it: "2027-01-01 23:40". */
+export const clockTime = (moment: Date, timeZone: string | null): string =>
+  formatFor(timeZone ?? 'UTC').format(moment);
+
 /** The day and the hour of a moment where somebody lives; in UTC where nobody knows, or knows the place. */
 export function localTime(moment: Date, timeZone: string | null): { day: string; hour: number } {
-  const text = formatFor(timeZone ?? 'UTC').format(moment);
+  const text = clockTime(moment, timeZone);
   return { day: text.slice(0, 10), hour: Number(text.slice(11, 13)) };
 }
 
 /** By how many milliseconds the clocks there are ahead of UTC. */
 export function clocksAhead(moment: Date, timeZone: string | null): number {
-  const shown = formatFor(timeZone ?? 'UTC').format(moment);
+  const shown = clockTime(moment, timeZone);
   return Date.parse(`${shown.replace(' ', 'T')}Z`) - Math.floor(moment.getTime() / 60_000) * 60_000;
 }
 

@@ -85,6 +85,8 @@ export interface Settings {
   deployment: Record<string, unknown>;
   /** E-mail addresses of the accounts that may open the administrator's pages. */
   adminEmails: string[];
+  /** The same of those who see new sections first. Where nobody is named, everybody sees them. */
+  earlyUsers: string[];
 }
 
 export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
@@ -147,12 +149,16 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),
-    adminEmails: (env.ADMIN_EMAILS || '')
-      .split(',')
-      .map((address) => address.trim().toLowerCase())
-      .filter(Boolean),
+    adminEmails: addresses(env, 'ADMIN_EMAILS'),
+    earlyUsers: addresses(env, 'EARLY_USERS'),
   };
 }
+
+const addresses = (env: NodeJS.ProcessEnv, name: string): string[] =>
+  (env[name] || '')
+    .split(',')
+    .map((address) => address.trim().toLowerCase())
+    .filter(Boolean);
 
 function wholeNumber(env: NodeJS.ProcessEnv, name: string, fallback: number): number {
   const text = env[name];

@@ -27,11 +27,21 @@ test('the terms are asked for until they have been accepted', async () => {
 test('administrators are those the settings name', async () => {
   const ana = await server.person();
   const flags = async () => (await ana.call('account-flags', {}, 'GET')).body.data;
-  expect(await flags()).toEqual({ is_admin: false, beta_tester: false });
+  expect(await flags()).toEqual({ is_admin: false, beta_tester: false, ve_inicio: true });
   await server.services.db.run(
     sql`update users set email = 'jefa@example.com', beta_tester = true where id = ${ana.id}`,
   );
-  expect(await flags()).toEqual({ is_admin: true, beta_tester: true });
+  expect(await flags()).toEqual({ is_admin: true, beta_tester: true, ve_inicio: true });
+});
+
+test('where the settings name early users, they alone see what is new', async () => {
+  const [ana, eva] = [await server.person('ana'), await server.person('eva')];
+  const flags = async (person: TestPerson) =>
+    (await person.call('account-flags', {}, 'GET')).body.data;
+  server.services.settings.earlyUsers = [ana.email];
+  expect(await flags(ana)).toMatchObject({ beta_tester: true, ve_inicio: true });
+  expect(await flags(eva)).toMatchObject({ beta_tester: false, ve_inicio: false });
+  server.services.settings.earlyUsers = [];
 });
 
 test('deleting an account takes what is its own and hands on what is shared', async () => {

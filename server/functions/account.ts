@@ -15,10 +15,17 @@ export const accountFlags = serverFunction({
   method: 'GET',
   input: z.object({}),
   async run({ db, services, user }) {
-    const { beta_tester } = await db.one<{ beta_tester: boolean }>(
+    const { earlyUsers, deployment } = services.settings;
+    const account = await db.one<{ beta_tester: boolean }>(
       sql`select beta_tester from users where id = ${user.id}`,
     );
-    return { is_admin: isAdministrator(services, user), beta_tester };
+    const beta_tester = account.beta_tester || earlyUsers.includes(user.email);
+    const areNamed = [earlyUsers, deployment.earlyUserIds].flat().some(Boolean);
+    return {
+      is_admin: isAdministrator(services, user),
+      beta_tester,
+      ve_inicio: beta_tester || !areNamed,
+    };
   },
 });
 

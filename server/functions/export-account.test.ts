@@ -33,6 +33,11 @@ test('an account is exported whole, with what it may read, and not again at once
     insert into documents (workspace_id, name, content)
     select ${workspaceId}, 'Nota', n::text from generate_series(1, 45) as n`);
   await add('create-task', { title: 'Llamar' });
+  // In the evening it is tomorrow in Greenwich.
+  await add('create-meeting', { name: 'Cena', date: '2027-01-02T02:40:00Z', summary: 'Rica' });
+  await server.services.db.run(
+    sql`update profiles set timezone = 'America/Buenos_Aires' where user_id = ${vera.id}`,
+  );
   await zoe.call('create-workspace', { name: 'Ajeno' });
 
   const reply = await ask(vera);
@@ -43,6 +48,7 @@ test('an account is exported whole, with what it may read, and not again at once
   );
   expect(read('documentos/Obra_Norte/Plan (2).md')).toBe('ñ🎉'.repeat(100_001));
   expect(read('documentos/Nota (45).md')).toBe('45');
+  expect(read('reuniones/2027-01-01 Cena.md')).toContain('Rica');
   expect(JSON.parse(read('documentos.json'))).toHaveLength(48);
   expect(JSON.parse(read('tareas.json'))).toMatchObject([{ title: 'Llamar', comments: [] }]);
   expect(JSON.parse(read('calendario.json'))).toEqual([]);

@@ -1,11 +1,12 @@
-import { sql } from '../database/sql';
 import type { Visit } from '../frame';
-import { localTime } from '../localTime';
+import { clockTime, localTime, zoneOf } from '../localTime';
 
-/** The day that it is where the person lives. */
-export async function todayOf({ services, user }: Visit): Promise<string> {
-  const profile = await services.db.maybe<{ timezone: string | null }>(
-    sql`select timezone from profiles where user_id = ${user.id}`,
-  );
-  return localTime(new Date(), profile?.timezone ?? null).day;
+/** The day that it is for the person. */
+export const todayOf = async ({ services, user }: Visit): Promise<string> =>
+  localTime(new Date(), await zoneOf(services.db, user.id)).day;
+
+/** Tells moments as the person's clocks show them. */
+export async function clockOf({ services, user }: Visit): Promise<(moment: string) => string> {
+  const zone = await zoneOf(services.db, user.id);
+  return (moment) => clockTime(new Date(moment), zone);
 }

@@ -5,6 +5,7 @@ import { type CanvasRow, picturesOfCanvas, withPictures } from '../canvases/scen
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { contentAsMarkdown } from '../documents/asMarkdown';
+import { localTime, zoneOf } from '../localTime';
 import { assetPathOf } from '../storage/names';
 import type { ArchiveFile } from './archive';
 
@@ -38,6 +39,7 @@ export async function* filesOfAccount(asked: Asked): AsyncGenerator<ArchiveFile>
 
 async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenerator<ArchiveFile> {
   const { db, userId, publicUrl } = asked;
+  const zone = await zoneOf(db, userId);
   const here = sql`workspace_id = ${workspaceId}`;
   const there = sql`${here} and deleted_at is null`;
   const linkTo = (query: string) => `${publicUrl}/workspace?${query}&ws=${workspaceId}`;
@@ -78,7 +80,7 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
       own && `## Notas propias\n\n${markdown(own, `recap=${id}`)}`,
       recap.transcription && `## Transcripción\n\n${recap.transcription}`,
     ];
-    const day = new Date(date).toISOString().slice(0, 10);
+    const { day } = localTime(new Date(date), zone);
     const path = `reuniones/${recapNames.free(zipSafeName(`${day} ${name}`), '.md')}`;
     yield { path, content: parts.filter(Boolean).join('\n\n') };
   }

@@ -85,8 +85,11 @@ export async function projectPanel(
     entries
       .filter(({ isAbandoned }) => isAbandoned === abandoned)
       .map(({ isAbandoned: _, ...entry }) => entry);
+  const { members } = await db.one<{ members: number }>(sql`
+    select count(*) as members from workspace_members where workspace_id = ${workspaceId}`);
   return {
     hoy: today,
+    de_varios: members > 1,
     catalogo: projects.map(({ id, nombre }) => ({ id, nombre, type: 'project' })),
     proyectos: [
       ...watchlists.map((watchlist) => {

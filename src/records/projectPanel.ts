@@ -63,6 +63,8 @@ export type TiempoSinProyecto = {
 export type PanelDeProyectos = {
   /** The day that it is for whoever asked. */
   hoy?: string;
+  /** The time in it is that of several people. */
+  de_varios?: boolean;
   catalogo?: { id: Id; nombre?: string; type?: string }[];
   proyectos?: EntradaDelPanel[];
   abandonados?: EntradaDelPanel[];

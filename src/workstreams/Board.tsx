@@ -50,6 +50,10 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
   const week = sinRepetir(panel).filter(({ dedicacion_7d = 0 }) => dedicacion_7d > 0);
   const minutes = week.reduce((sum, { dedicacion_7d = 0 }) => sum + dedicacion_7d, 0);
 
+  const ofWeek = panel.de_varios
+    ? traducir('La semana de todo el equipo, por proyecto')
+    : traducir('Tu semana por proyecto');
+
   const cards = (entries: readonly EntradaDelPanel[]) => (
     <div className={styles.cards}>
       {entries.map((entry) => (
@@ -89,15 +93,20 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
             {traducir('Esa watchlist ya no está')}
           </p>
         )}
-        <section className={styles.week} aria-label={traducir('Tu semana por proyecto')}>
+        <section className={styles.week} aria-label={ofWeek}>
           <h2>
-            {traducir('Tu semana por proyecto')}
+            {ofWeek}
             {minutes > 0 && <i className={styles.total}>≈ {duracionEnPalabras(minutes)}</i>}
           </h2>
           <TimeSplit
             entries={week.toSorted((a, b) => (b.dedicacion_7d ?? 0) - (a.dedicacion_7d ?? 0))}
           />
-          {rest && <NoProjectShare {...{ rest, today, onNavigateToRecap }} />}
+          {rest && (
+            <NoProjectShare
+              {...{ rest, today, onNavigateToRecap }}
+              isOfMany={panel.de_varios === true}
+            />
+          )}
         </section>
         {watchlists.length > 0 && (
           <section>

@@ -6,11 +6,13 @@ import styles from './Workstreams.module.css';
 interface NoProjectShareProps {
   rest: TiempoSinProyecto;
   today: string;
+  /** The time is that of several people. */
+  isOfMany: boolean;
   onNavigateToRecap: (id: number | string) => void;
 }
 
 /** What of the month belongs to no project, and the meetings that could. */
-export function NoProjectShare({ rest, today, onNavigateToRecap }: NoProjectShareProps) {
+export function NoProjectShare({ rest, today, isOfMany, onNavigateToRecap }: NoProjectShareProps) {
   const { reuniones, renglones, tareas } = rest;
   const parts = [
     reuniones === 1 && traducir('1 reunión'),
@@ -25,7 +27,9 @@ export function NoProjectShare({ rest, today, onNavigateToRecap }: NoProjectShar
     <div className={styles.share}>
       <p>
         <b className={styles.percent}>
-          {traducir('{{n}}% de tu mes fue sin proyecto', { n: rest.parte })}
+          {isOfMany
+            ? traducir('{{n}}% del mes de todo el equipo fue sin proyecto', { n: rest.parte })
+            : traducir('{{n}}% de tu mes fue sin proyecto', { n: rest.parte })}
         </b>
         {`: ${parts.join(' · ')}.`}
       </p>

@@ -33,7 +33,14 @@ export function OpenEntry({ workspaceId, entry, panel, onClose, ...ways }: OpenE
         <IconButton label={traducir('Volver')} onClick={onClose}>
           <ArrowLeft size={17} aria-hidden="true" />
         </IconButton>
-        <h1 title={entry.frente?.objetivo}>{nombreDeEntrada(entry)}</h1>
+        <div className={styles.title}>
+          <h1>{nombreDeEntrada(entry)}</h1>
+          {entry.frente?.objetivo && (
+            <p className={styles.objective} title={entry.frente.objetivo}>
+              {entry.frente.objetivo}
+            </p>
+          )}
+        </div>
         {entry.frente && mayWrite && (
           <IconButton label={traducir('Editar watchlist')} onClick={() => setEditing(true)}>
             <PenLine size={16} aria-hidden="true" />

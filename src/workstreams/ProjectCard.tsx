@@ -1,4 +1,4 @@
-import { CalendarDays } from 'lucide-react';
+import { CalendarDays, Target } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ProjectStatusBadge } from '../entities/projectStatus/ProjectStatusBadge';
 import { desglose, stateOf } from '../entities/projectStatus/projectStatus';
@@ -8,6 +8,7 @@ import { dayPartsOf } from '../records/calendar/series';
 import { addDays } from '../records/days';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import type { ScreenTask } from '../records/task';
+import { entidadesDeTarea } from '../records/taskRelations';
 import { armarAlcance } from '../taskPieces/scope';
 import type { Ancla } from '../ui/kit';
 import { nombreDeEntrada } from './entries';
@@ -65,6 +66,11 @@ export function ProjectCard(props: ProjectCardProps) {
         </button>
         <ProjectStatusBadge card={entry} state={stateOf(entry, today)} />
       </h3>
+      {entry.frente?.objetivo && (
+        <p className={styles.objective}>
+          <Target size={12} aria-hidden="true" /> {entry.frente.objetivo}
+        </p>
+      )}
       <p className={styles.about}>
         {digest || month || traducir('sin movimiento en los últimos 30 días')}
       </p>
@@ -94,9 +100,11 @@ function nextMeeting(
   events: readonly CalendarEvent[],
   today: string,
 ) {
-  const { pasaEvento } = armarAlcance(entry, panel);
+  const { pasaEvento, pasaEntidades } = armarAlcance(entry, panel);
+  const isOfEntry = (event: CalendarEvent) =>
+    pasaEvento(event.title) || pasaEntidades([...entidadesDeTarea(event)]);
   const [next] = events
-    .filter(({ title, all_day, cancelled }) => !all_day && !cancelled && pasaEvento(title))
+    .filter((event) => !event.all_day && !event.cancelled && isOfEntry(event))
     .flatMap((event) =>
       dayPartsOf(event, today, addDays(today, 30)).map(({ day, start }) => ({
         day,

@@ -2,6 +2,9 @@ export default {
   'No se pudieron leer los proyectos.': "The projects couldn't be read.",
   'Suelto ({{n}})': 'Loose ({{n}})',
   'Esa watchlist ya no está': 'That watchlist is no longer there',
+  'La semana de todo el equipo, por proyecto': 'The whole team’s week, by project',
+  '{{n}}% del mes de todo el equipo fue sin proyecto':
+    '{{n}}% of the whole team’s month was without a project',
   'Tu semana por proyecto': 'Your week by project',
   'Todavía no hay proyectos': 'No projects yet',
   'Creá uno en el Atlas, o nombralo en una nota con @.':

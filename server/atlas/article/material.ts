@@ -115,7 +115,8 @@ async function recapsOn(db: Database, entity: EntityRow, mentions: Mentions): Pr
       'id' | 'name' | 'transcription' | 'transcription_diarized' | 'duration_minutes'
     > & { day: string; user_notes: string | null; is_only: boolean }
   >(sql`
-    select id, name, date::date as day, transcription, transcription_diarized, duration_minutes,
+    select id, name, (date at time zone coalesce(
+        (select timezone from profiles where user_id = created_by), 'UTC'))::date as day, transcription, transcription_diarized, duration_minutes,
       user_notes, ${entity.type} = 'project' and not exists (
         select 1 from meeting_entities other join knowledge_entities on id = other.entity_id
         where other.meeting_id = meetings.id and id <> ${entity.id} and type = 'project') as is_only

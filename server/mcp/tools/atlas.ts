@@ -10,6 +10,7 @@ import {
 } from '../../functions/atlas-reading';
 import { saveEntityRelation } from '../../functions/atlas-relations';
 import { contributeToAtlas } from '../../functions/atlas-writing';
+import { clockOf } from '../today';
 import { idFrom, lines, oneLine, tool, workspace_id } from '../tool';
 
 const entity_id = idFrom('list_entities');
@@ -56,6 +57,7 @@ export const atlasTools = [
     async run(visit, input) {
       const { page, aportes = [] } = await getAtlasPage.runFor(visit, input);
       const dossier = await getEntityDossier.runFor(visit, input);
+      const at = await clockOf(visit);
       const all = await getWorkspaceEntities.runFor(visit, input);
       const byId = new Map(all.map((entity) => [Number(entity.id), entity]));
       const nameOf = (id: number) => oneLine(byId.get(id)?.canonical_name) || `entity_id ${id}`;
@@ -90,7 +92,9 @@ export const atlasTools = [
         ),
         ...part(
           'Reuniones',
-          dossier.meetings.map(({ id, name, date }) => `recap_id ${id}, ${date}: ${oneLine(name)}`),
+          dossier.meetings.map(
+            ({ id, name, date }) => `recap_id ${id}, ${date ? at(date) : ''}: ${oneLine(name)}`,
+          ),
         ),
         ...part(
           'Documentos',

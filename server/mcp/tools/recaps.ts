@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { withLines } from '../../documents/withLines';
 import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
+import { clockOf } from '../today';
 import { day, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
 const recap_id = idFrom('list_recaps o search');
@@ -15,8 +16,9 @@ export const recapTools = [
     does: 'reads',
     async run(visit, input) {
       const recaps = await getMeetings.runFor(visit, { ...input, light: true, limit: 200 });
+      const at = await clockOf(visit);
       return lines(
-        recaps.map(({ id, name, date }) => `- recap_id ${id}, ${date}: ${oneLine(name)}`),
+        recaps.map(({ id, name, date }) => `- recap_id ${id}, ${at(date)}: ${oneLine(name)}`),
         'No hay reuniones.',
       );
     },
@@ -33,10 +35,11 @@ export const recapTools = [
     does: 'reads',
     async run(visit, { recap_id: id, transcript }) {
       const recap = await getMeeting.runFor(visit, { id });
+      const at = await clockOf(visit);
       const part = (title: string, text: string | null | undefined) =>
         text ? [`## ${title}`, text] : [];
       return [
-        `# ${oneLine(recap.name)} (${recap.date})`,
+        `# ${oneLine(recap.name)} (${at(recap.date)})`,
         contentAsMarkdown(recap.notes) || recap.summary || 'Todavía no tiene resumen.',
         ...part('Notas propias', contentAsMarkdown(recap.user_notes)),
         ...(transcript

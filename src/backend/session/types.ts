@@ -82,6 +82,8 @@ export type OAuthProvider = 'google' | 'apple';
 export type AccountFlags = {
   isAdmin: boolean;
   beta_tester: boolean;
+  /** Sees the section "Inicio", as early users do and everybody where nobody is one. */
+  ve_inicio: boolean;
   /** Whether the flags of the signed-in user are known yet. */
   resolved: boolean;
 };

@@ -14,6 +14,7 @@ export function useAccountFlags(): AccountFlags {
   return {
     isAdmin: data?.is_admin === true,
     beta_tester: data?.beta_tester === true,
+    ve_inicio: data?.ve_inicio === true,
     resolved: Boolean(user) && !isPending,
   };
 }

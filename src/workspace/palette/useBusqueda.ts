@@ -46,7 +46,7 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
   }, [isLoadingError]);
 
   const flags = useFlags();
-  const { beta_tester: veWorkstreams } = useAccountFlags();
+  const { ve_inicio: veWorkstreams } = useAccountFlags();
   const pantalla = useMemo(() => seccionesDePantalla(flags, veWorkstreams), [flags, veWorkstreams]);
   const indice = useMemo(() => names.data && indexar(names.data), [names.data]);
 

@@ -78,11 +78,11 @@ function useSeccionesHabituales(): void {
   }, []);
 }
 
-/** Early users alone have workstreams. */
+/** Where a server has early users, they alone have workstreams. */
 export function useVeWorkstreams({ lugar, abrir }: Pantalla): boolean {
   const { user } = useAuth();
   const account = useAccountFlags();
-  const ve = isBetaTester(account, user);
+  const ve = account.ve_inicio || isBetaTester(account, user);
   const isLost = lugar.seccion === 'workstreams' && account.resolved && !ve;
   useEffect(() => {
     if (isLost) abrir.seccion('dailynotes');
