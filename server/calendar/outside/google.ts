@@ -2,7 +2,6 @@ import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { localTimeAt, momentOf } from '../../../src/records/calendar/zones';
 import { addDays } from '../../../src/records/days';
-import { linesOfContent } from '../../../src/records/plainText';
 import { ToolError } from '../../tools/ask';
 import { isZone } from '../zones';
 import { type ConsentedCalendars, pagesOf } from './oauth';
@@ -17,6 +16,7 @@ import type {
 } from './remote';
 import { isGuest, isShared, unitedWith } from './united';
 import { wholeDays } from './wholeDays';
+import { withoutTags } from './withoutTags';
 
 const SCOPES = 'openid email https://www.googleapis.com/auth/calendar';
 const CONTACTS = [
@@ -294,8 +294,7 @@ function eventFrom(event: GoogleEvent, zone: string): RemoteEvent {
     series,
     repetition: series && named ? localOf(named, zone).day : null,
     title: event.summary,
-    description:
-      (/<\w/.test(description) ? linesOfContent(description).join('\n') : description) || null,
+    description: withoutTags(description) || null,
     recurrence: null,
     rule: event.recurrence?.join('\n') ?? null,
     attendees:

@@ -26,7 +26,9 @@ export function timesOf(property: ICAL.Property, zoneNamed: ZoneNames): IcsTime[
     ...unknown[],
   ];
   const named = parameters.tzid ? zoneNamed(parameters.tzid) : null;
-  return values.flat().map((value) => {
+  return values.map((each) => {
+    // A period counts from its beginning.
+    const [value] = [each].flat();
     const [, day = '', time = null, utc] =
       /^(\d{4}-\d\d-\d\d)(?:T(\d\d:\d\d):\d\d(Z)?)?/.exec(String(value)) ?? [];
     if (!day) throw new Error(`Not a time: ${value}`);
@@ -76,7 +78,10 @@ export function zonesOf(calendar: ICAL.Component): ZoneNames {
     const known = found.get(name);
     if (known !== undefined) return known;
     const candidates = [name, name.split('/').slice(-2).join('/'), findIana(name)[0] ?? ''];
-    const zone = candidates.find(isZone) ?? zoneLike(definitionIn(calendar, name));
+    const described = () => zoneLike(definitionIn(calendar, name));
+    // "IST" is in India, Israel or Ireland. Of names that mean one place the clocks are known better than to the file.
+    const isShort = /^[A-Z]{2,5}$/.test(name);
+    const zone = (isShort && described()) || (candidates.find(isZone) ?? described());
     found.set(name, zone);
     return zone;
   };
@@ -87,18 +92,38 @@ const definitionIn = (calendar: ICAL.Component, name: string) =>
     .getAllSubcomponents('vtimezone')
     .find((each) => each.getFirstPropertyValue('tzid') === name);
 
-/** One whose clocks show the same as those that the file describes, all through this year. */
+const YEAR = new Date().getUTCFullYear();
+const DAYS = Array.from(
+  { length: 12 },
+  (_, month) => `${YEAR}-${String(month + 1).padStart(2, '0')}-15`,
+);
+
+let clocks: { zone: string; noons: number[] }[] | undefined;
+
+/** When it is noon on a day of each month. */
+const clocksOfZones = () => {
+  clocks ??= ['UTC', ...Intl.supportedValuesOf('timeZone')].map((zone) => {
+    return { zone, noons: DAYS.map((day) => momentOf({ day, time: '12:00' }, zone)) };
+  });
+  return clocks;
+};
+
+/**
+ * The one whose clocks show what the file describes, in as many months of this year as there is any: files bring
+ * rules along that have changed since, or begin with the one year that they are about.
+ */
 function zoneLike(definition: ICAL.Component | undefined): string | null {
   if (!definition) return null;
   const described = new ICAL.Timezone(definition);
-  const year = new Date().getUTCFullYear();
-  const offsets = Array.from({ length: 12 }, (_, month) => {
-    const day = `${year}-${String(month + 1).padStart(2, '0')}-15`;
+  const noons = DAYS.map((day) => {
     const noon = new Date(`${day}T12:00Z`);
-    const ahead = described.utcOffset(ICAL.Time.fromJSDate(noon, true)) * 1000;
-    return { day, moment: noon.getTime() - ahead };
+    return noon.getTime() - described.utcOffset(ICAL.Time.fromJSDate(noon, true)) * 1000;
   });
-  const isAlike = (zone: string) =>
-    offsets.every(({ day, moment }) => momentOf({ day, time: '12:00' }, zone) === moment);
-  return ['UTC', ...Intl.supportedValuesOf('timeZone')].find(isAlike) ?? null;
+  let most = 0;
+  let found: string | null = null;
+  for (const { zone, noons: known } of clocksOfZones()) {
+    const alike = known.filter((noon, month) => noon === noons[month]).length;
+    if (alike > most) [most, found] = [alike, zone];
+  }
+  return found;
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { repetitionsOf } from '../../../src/records/calendar/series';
+import { inZone } from '../../../src/records/calendar/zones';
 import { readIcs } from './readIcs';
 import { changedIcs, newIcs } from './writeIcs';
 
@@ -43,6 +44,42 @@ test('a zone that a program made up is one whose clocks show the same', () => {
   expect(
     ['2027-01-01T08:00Z', '2027-07-01T07:00Z'].map((at) => clock.format(new Date(at))),
   ).toEqual(['09:00', '09:00']);
+});
+
+/** The clocks of a zone that has no summer. */
+const fixed = (name: string, ahead: string, since = '16010101') => [
+  ...['BEGIN:VTIMEZONE', `TZID:${name}`, 'BEGIN:STANDARD', `DTSTART:${since}T000000`],
+  ...[`TZOFFSETFROM:${ahead}`, `TZOFFSETTO:${ahead}`, 'END:STANDARD', 'END:VTIMEZONE'],
+];
+
+test.each([
+  ['an abbreviation is what the file says', fixed('IST', '+0200'), 'IST', '07:00'],
+  ['an abbreviation alone is the usual one', [], 'IST', '03:30'],
+  ['a city is known better than to the file', fixed('Asia/Tokyo', '+0200'), 'Asia/Tokyo', '00:00'],
+  ['clocks count before they are described', fixed('Mine', '-0300', '20270301'), 'Mine', '12:00'],
+])('%s', (_, definition, zone, expected) => {
+  const start = `DTSTART;TZID=${zone}:20270701T090000`;
+  const [found] = read(calendar(...definition, ...event('UID:a', start)));
+  const { start_date: day = '', start_time: time, time_zone } = found ?? {};
+  expect(inZone({ day, time: time ?? '' }, time_zone ?? '', 'UTC').time).toBe(expected);
+});
+
+test('events without a name stay apart, periods have their days, and descriptions no tags', () => {
+  const start = 'DTSTART:20270301T090000Z';
+  const found = read(
+    calendar(
+      ...event('SUMMARY:Una', start, 'RDATE;VALUE=PERIOD:20270303T090000Z/PT1H'),
+      ...event('SUMMARY:Otra', start, 'DESCRIPTION:<b>Orden del día</b><br>Altas &amp\\; bajas'),
+      ...event('SUMMARY:Más', start, 'DESCRIPTION:Unirse <https://example.com/a>'),
+    ),
+  );
+  expect(found.map(({ title, description }) => [title, description])).toEqual([
+    ['Una', null],
+    ['Otra', 'Orden del día\nAltas & bajas'],
+    ['Más', 'Unirse <https://example.com/a>'],
+  ]);
+  expect(new Set(found.map(({ id }) => id)).size).toBe(3);
+  expect(found[0]?.recurrence?.listed).toEqual(['2027-03-01', '2027-03-03']);
 });
 
 test.each([

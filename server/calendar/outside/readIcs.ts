@@ -1,9 +1,11 @@
+import { createHash } from 'node:crypto';
 import ICAL from 'ical.js';
 import type { EventAttendee } from '../../../src/records/calendar/event';
 import type { EventRecurrence } from '../../../src/records/calendar/series';
 import { inSeriesZone, timeOf, timesOf, type ZoneNames, zonesOf } from './icsTimes';
 import type { RemoteEvent, RemoteTime } from './remote';
 import { daysOfRule, recurrenceOf } from './rules';
+import { withoutTags } from './withoutTags';
 
 export interface IcsFile {
   /** What its one event is called there; in a feed each has its own name. */
@@ -58,7 +60,7 @@ function eventsOf(calendar: ICAL.Component, file: IcsFile, reader: IcsReader): R
   const zone = (general && zoneNamed(general)) || reader.zone;
   const bySeries = new Map<string, ICAL.Component[]>();
   for (const event of calendar.getAllSubcomponents('vevent')) {
-    const uid = String(event.getFirstPropertyValue('uid') ?? '');
+    const uid = String(event.getFirstPropertyValue('uid') ?? '') || unnamed(event);
     bySeries.set(uid, [...(bySeries.get(uid) ?? []), event]);
   }
   return [...bySeries].flatMap(([uid, events]) => {
@@ -74,6 +76,12 @@ function eventsOf(calendar: ICAL.Component, file: IcsFile, reader: IcsReader): R
       ...changed.flatMap((event) => attempt(() => read(event, whole ?? null)) ?? []),
     ];
   });
+}
+
+/** What tells an event that has no name from others, each time that the file is read. */
+function unnamed(event: ICAL.Component): string {
+  const lines = ['dtstart', 'summary'].map((name) => event.getFirstProperty(name)?.toICALString());
+  return createHash('sha256').update(lines.join('\n')).digest('base64url');
 }
 
 /** One event that can't be read takes no others along. */
@@ -110,7 +118,7 @@ function eventFrom(event: ICAL.Component, around: Around): RemoteEvent {
     series: day && series ? id : null,
     repetition: day && series ? day : null,
     title: textOf('summary'),
-    description: textOf('description') || null,
+    description: descriptionOf(event),
     ...(day ? { recurrence: null, rule: null } : seriesFrom(event, time, zoneNamed)),
     attendees: guestsOf(event),
     organizer: organizerOf(event, reader.addresses),
@@ -118,6 +126,9 @@ function eventFrom(event: ICAL.Component, around: Around): RemoteEvent {
     cancelled: textOf('status').toUpperCase() === 'CANCELLED',
   };
 }
+
+export const descriptionOf = (event: ICAL.Component): string | null =>
+  withoutTags(event.getFirstPropertyValue('description')?.toString() ?? '') || null;
 
 export const repetitionId = (series: string, day: string): string => `${series}#${day}`;
 

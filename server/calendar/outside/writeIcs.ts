@@ -3,7 +3,7 @@ import { tzlib_get_ical_block as definitionOf } from 'timezones-ical-library';
 import type { EventAttendee } from '../../../src/records/calendar/event';
 import { addDays, daysBetween } from '../../../src/records/days';
 import { inSeriesZone, timesOf, zonesOf } from './icsTimes';
-import { emailOf, guestsOf } from './readIcs';
+import { descriptionOf, emailOf, guestsOf } from './readIcs';
 import type { Repetition, WrittenFields, WrittenTime } from './remote';
 import { unitedWith } from './united';
 
@@ -36,7 +36,7 @@ export function changedIcs(
   const calendar = new ICAL.Component(ICAL.parse(text) as unknown[]);
   const event = eventNamed(calendar, day);
   if (fields.when && day === null) moveRepetitions(calendar, event, fields.when);
-  const description = event.getFirstPropertyValue('description')?.toString();
+  const description = descriptionOf(event);
   write(calendar, event, unitedWith({ description, attendees: guestsOf(event) }, fields), address);
   return calendar.toString();
 }
