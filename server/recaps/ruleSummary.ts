@@ -1,7 +1,11 @@
+import { diaDeDMA } from '../../src/records/lines/dates';
+import { isUrgent } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import type { SummaryLength } from '../../src/records/summaryLength';
 import type { KnownAtlas, KnownEntity } from '../atlas/known';
+import { resembling } from '../tasks/sameThing';
 import { type HeardSentence, peopleIn } from './gather';
+import { asNoted } from './spoken';
 import { subjectsOf, tellingOf } from './telling';
 
 interface Wanted {
@@ -13,7 +17,7 @@ interface Wanted {
   hasWishes: boolean;
 }
 
-/** How many sentences a group holds, and how many groups there are for what the atlas knows. */
+/** How much there is to read besides what the meeting decided and left to do: that always stands there, whole. */
 const SIZES: Record<SummaryLength, { sentences: number; entities: number; steps: number }> = {
   concise: { sentences: 5, entities: 3, steps: 0 },
   balanced: { sentences: 10, entities: 6, steps: 8 },
@@ -29,6 +33,7 @@ const TEXTS = {
     decisions: 'Decisiones',
     tasks: 'Para hacer',
     questions: 'Preguntas',
+    notes: 'Lo que se anotó',
     about: 'Sobre',
     course: 'Por dónde pasó la charla',
     people: 'Personas nombradas',
@@ -41,6 +46,7 @@ const TEXTS = {
     decisions: 'Decisions',
     tasks: 'To do',
     questions: 'Questions',
+    notes: 'What was noted down',
     about: 'About',
     course: 'Where the conversation went',
     people: 'People named',
@@ -48,7 +54,7 @@ const TEXTS = {
 };
 
 const SMALL_TALK =
-  /(?:como (?:estan|estas|andan|va)|(?:me|nos) (?:escuch|ve)\w*|se (?:ve|escucha)|can you (?:hear|see)|how are you|how.s it going)/u;
+  /(?:estamos todos|grabando|algo mas|algo(?:\?| mas)|por donde van|(?:arrancamos|empezamos)|anybody else|anything else|como (?:estan|estas|andan|va)|(?:me|nos) (?:escuch|ve)\w*|se (?:ve|escucha)|can you (?:hear|see)|how are you|how.s it going)/u;
 
 /** A recap in the meeting's own words. */
 export function ruleSummary({ sentences, atlas, language, length, hasWishes }: Wanted): string {
@@ -61,22 +67,26 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
     for (const sentence of best) told.add(sentence);
     return list.filter((sentence) => best.includes(sentence));
   };
+  const all = (list: readonly HeardSentence[]) => pick(list, list.length);
   const group = (title: string, lines: readonly string[]) =>
     lines.length > 0 ? [`## ${title}`, ...lines, ''] : [];
   // What was said again word for word is told once.
   const heard = new Set<string>();
-  const once = sentences.filter(({ text }) => heard.size < heard.add(plegar(text)).size);
+  const once = sentences.filter(
+    ({ text, doer }) => heard.size < heard.add(plegar(`${doer}: ${text}`)).size,
+  );
   const of = (cls: HeardSentence['cls']) =>
     once.filter((sentence) => sentence.cls === cls && sentence.clarity > 0);
 
   const questions = of('Q').filter(({ text }) => !SMALL_TALK.test(plegar(text)));
   const groups = [
-    ...group(texts.decisions, pick(of('D'), sizes.sentences).map(quoted)),
+    ...group(texts.decisions, all(of('D')).map(quoted)),
     ...group(
       texts.tasks,
-      pick(of('T'), sizes.sentences).map((task) => taskLine(task, language)),
+      byPerson(all(withoutRepeated(of('T')))).map((task) => taskLine(task, language)),
     ),
     ...group(texts.questions, pick(questions, sizes.sentences).map(quoted)),
+    ...group(texts.notes, all(once.filter((each) => each.isNoted && !told.has(each))).map(quoted)),
     ...mostNamed(sentences, sizes.entities).flatMap((entity) => {
       const about = once.filter((each) => !told.has(each) && names(each, entity));
       return group(
@@ -94,13 +104,44 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
   return [made, '', `# ${titleOf(sentences, language)}`, '', ...groups].join('\n').trim();
 }
 
+/** What somebody said again in other words is there once. */
+function withoutRepeated(tasks: readonly HeardSentence[]): HeardSentence[] {
+  const kept: HeardSentence[] = [];
+  for (const task of tasks) {
+    const own = kept.filter(({ doer }) => doer === task.doer);
+    const before = resembling(own, task.text, { textOf: ({ text }) => text, least: ALIKE });
+    if (!before.some(({ telling }) => telling === 'same')) kept.push(task);
+  }
+  return kept;
+}
+const ALIKE = 0.75;
+
+/** Each person's things together, the most urgent first; whoever has the most urgent one comes first, too. */
+function byPerson(tasks: readonly HeardSentence[]): HeardSentence[] {
+  const people = new Map<string | null, HeardSentence[]>();
+  for (const task of tasks) people.set(task.doer, [...(people.get(task.doer) ?? []), task]);
+  const byDay = (a: HeardSentence, b: HeardSentence) => dayOf(a).localeCompare(dayOf(b));
+  return [...people.values()]
+    .map((own) => own.toSorted(byDay))
+    .sort(([a], [b]) => (a && b ? byDay(a, b) : 0))
+    .flat();
+}
+
+const NO_DAY = '9999';
+function dayOf({ text, dates }: HeardSentence): string {
+  if (isUrgent(plegar(text))) return '';
+  const due = dates.find(({ temporality }) => temporality !== 'pasado');
+  return diaDeDMA(due?.normalized) ?? NO_DAY;
+}
+
 /** Entities and subjects; none is better than words that tell nothing. */
 function titleOf(sentences: readonly HeardSentence[], language: Wanted['language']) {
   const { title, and } = TEXTS[language];
   const named = mostNamed(sentences, 2)
     .filter(({ type }) => type !== 'person')
     .map(({ canonical_name }) => canonical_name);
-  const texts = sentences.map(({ text }) => text);
+  // What it left to do and settled tells more of a meeting than what else was said.
+  const texts = sentences.flatMap(({ text, cls }) => (/[TD]/.test(cls) ? [text, text] : text));
   const taken = new Set(named.flatMap((name) => plegar(name).split(' ')));
   const words = subjectsOf(texts, language, 4).filter((word) => !taken.has(plegar(word)));
   const parts = [...named, ...words].slice(0, 3);
@@ -145,15 +186,15 @@ function course(
 }
 
 const quoted = (sentence: HeardSentence) =>
-  `- ${sentence.text}${noteOf([sentence.speaker, minuteOf(sentence)])}`;
+  `- ${asNoted(sentence)}${noteOf([sentence.speaker, minuteOf(sentence)])}`;
 
 /** Who, what and by when, as far as the sentence says. */
 function taskLine(sentence: HeardSentence, language: Wanted['language']): string {
   const { doer: who } = sentence;
   const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
   const by = due && `→ ${dayIn(language, due.normalized)}`;
-  const text =
-    who && !sentence.text.startsWith(who) ? `**${who}:** ${sentence.text}` : sentence.text;
+  const told = asNoted(sentence);
+  const text = who && !told.startsWith(who) ? `**${who}:** ${told}` : told;
   return `- [ ] ${text}${noteOf([by, minuteOf(sentence)])}`;
 }
 

@@ -148,3 +148,22 @@ test.each([
   });
   expect(/^# (.*)$/m.exec(summary)?.[1]).toBe(title);
 });
+
+test('all that is to be done stands in the shortest summary, by person, the most urgent first', () => {
+  const days = ['el viernes', 'mañana', 'el jueves', 'el lunes', 'el martes', 'el miércoles'];
+  const talk = days.flatMap((day, at) =>
+    ['Ana', 'Beto', 'Carla'].map((name) => `${name}: Yo llamo ${day} al proveedor ${at + 1}.`),
+  );
+  const summary = ruleSummary({
+    sentences: listen(talk.join('\n')),
+    language: 'es',
+    length: 'concise',
+    hasWishes: false,
+    atlas: atlas as unknown as KnownAtlas,
+  });
+  const lines = [...summary.matchAll(/- \[ \] \*\*(\w+):\*\*.*→ (\d+)/g)];
+  const inOrder = ['02', '04', '05', '06', '07', '08'];
+  expect(lines.map(([, name, day]) => `${name} ${day}`)).toEqual(
+    ['Ana', 'Beto', 'Carla'].flatMap((name) => inOrder.map((day) => `${name} ${day}`)),
+  );
+});

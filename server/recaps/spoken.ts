@@ -179,11 +179,16 @@ const NOT_GOING = phrase(
 );
 
 const FILLER =
-  /^(?:bueno|dale|si|sí|ok|okay|perfecto|listo|entonces|y|pero|che|ah|claro|genial|vale|despues|después|luego|igual|vos|tú|usted|sure|yes|yeah|well|so|and|great|right|then|maybe|please|porfa|por favor)[,.]?\s+/iu;
+  /^(?:sí,? que|otra cosa|uf|uy|perdón|bueno|dale|si|sí|ok|okay|perfecto|listo|entonces|y|pero|che|ah|claro|genial|vale|despues|después|luego|igual|vos|tú|usted|sure|yes|yeah|well|so|and|great|right|then|maybe|please|porfa|por favor)[,.]?\s+/iu;
 const CALLED = /^\p{Lu}\p{Ll}+,\s+/u;
 function withoutFillers(text: string): string {
   const rest = text.replace(FILLER, '');
   return rest === text ? text : withoutFillers(rest);
+}
+/** What was said, as one would note it: without "bueno, sí, dale, entonces". What was noted stays as it is. */
+export function asNoted({ text, isNoted }: { text: string; isNoted: boolean }): string {
+  const own = isNoted ? text : withoutFillers(text);
+  return own.replace(/^[¿¡]?\p{Ll}/u, (first) => first.toUpperCase());
 }
 /** Also without whom one speaks to. */
 const withoutLead = (text: string) => withoutFillers(withoutFillers(text).replace(CALLED, ''));

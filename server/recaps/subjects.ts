@@ -24,7 +24,7 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
     const at = sentence.cls === 'T' && isPointing(sentence.text) ? subjectOf(told, sentence) : -1;
     const about = told[at];
     if (about) {
-      const text = `${withIts(told, at)} ${sentence.text}`;
+      const text = `${ended(withIts(told, at))} ${sentence.text}`;
       const doer = sentence.doer ?? about.doer;
       told[at] = { ...about, ...sentence, doer, text, second: about.second };
     } else told.push(sentence);
@@ -51,17 +51,23 @@ function subjectOf(told: readonly Understood[], { doer, text }: Understood): num
 function withIts(told: readonly Understood[], at: number): string {
   const [before, about] = [told[at - 1], told[at]];
   if (!about) return '';
-  const isTheirs = (each: Understood) => each.speaker === about.speaker && /[NQ]/.test(each.cls);
-  const goesOn = isTheirs(about) && isShort(about.text) && before && isTheirs(before);
-  const after = told.slice(at + 1).filter((each) => isTheirs(each) && isBare(each.text));
-  return [...(goesOn || (before && ASKS_WHO.test(about.text)) ? [before] : []), about, ...after]
-    .map(({ text }) => text)
+  const isSaid = ({ cls }: Understood) => cls === 'N' || cls === 'Q';
+  const isTheirs = (each: Understood) => isSaid(each) && each.speaker === about.speaker;
+  const isRest = isTheirs(about) && isShort(about.text);
+  const begins =
+    before && isSaid(before) && (ASKS_WHO.test(about.text) || (isRest && isTheirs(before)));
+  const after = told
+    .slice(at + 1)
+    .filter((each) => isSaid(about) && isTheirs(each) && telling(each.text).length === 1);
+  return [...(begins ? [before] : []), about, ...after]
+    .map(({ text }, index, { length }) => (index < length - 1 ? ended(text) : text))
     .join(' ');
 }
 
 /** "¿Quién lo recibe?" doesn't say what either. */
 const ASKS_WHO = /^(?:¿?qui[eé]n l|who ).*\?$/iu;
 
+const ended = (text: string) => (/[.?!…:]$/.test(text) ? text : `${text}.`);
 const isShort = (text: string) => text.split(' ').length < 4;
 
 const telling = (text: string) =>

@@ -50,7 +50,7 @@ export function subjectsOf(
     texts.flatMap((text) => [...text.matchAll(named)].map(([, word]) => plegar(word ?? ''))),
   );
   const times = new Map<string, number>();
-  for (const word of texts.flatMap((text) => text.match(/\p{Ll}{4,}/gu) ?? [])) {
+  for (const word of texts.flatMap((text) => [...new Set(text.match(/\p{Ll}{4,}/gu))])) {
     if (things.has(plegar(word)) && !COMMON.has(plegar(word)) && !NO_SUBJECTS.has(plegar(word)))
       times.set(word, (times.get(word) ?? 0) + 1);
   }
@@ -66,8 +66,10 @@ const NO_SUBJECTS = new Set(
   `lunes martes miercoles jueves viernes sabado domingo enero febrero marzo abril mayo junio julio agosto septiembre
   octubre noviembre diciembre dias meses anos hora horas minuto minutos vista final principio primer primera segundo
   segunda ultimo ultima proximo proxima nuevo nueva gran mayoria resto lado dato idea duda verdad cual cuales unico unica
-  persona personas monday tuesday wednesday thursday friday saturday sunday month months year years days hour hours
-  minute minutes time times first second last next same other whole little couple moment point idea question person
+  persona personas noche tarde tardes mediodia madrugada finde cuatro cinco seis siete ocho nueve diez once doce quince
+  mitad veinte veintiuno veintidos veintitres veinticuatro veinticinco veintiseis veintisiete veintiocho veintinueve treinta cien ciento senor senora doctor doctora chicos chicas alguno ninguno resto caso vuelta vez veces lado
+  monday tuesday wednesday thursday friday saturday sunday month months year years days hour hours
+  minute minutes morning afternoon evening night noon four five seven eight nine time times first second last next same other whole little couple moment point idea question person
   best right only most least rest side case`
     .trim()
     .split(/\s+/),

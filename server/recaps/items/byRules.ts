@@ -1,11 +1,12 @@
 import { diaDeDMA } from '../../../src/records/lines/dates';
 import type { HeardSentence } from '../gather';
 import type { RecapMaterial } from '../material';
+import { asNoted } from '../spoken';
 import { tellingOf } from '../telling';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
 
-/** Talk is full of things to do: the most telling ones are enough to go through. */
-const MOST = { tasks: 25, decisions: 12, milestones: 8 };
+/** Nobody goes through more. */
+const MOST = { tasks: 100, decisions: 12, milestones: 8 };
 
 /** What was noted down, as somebody meant it; and what was said like a thing to do, a decision or a deed. */
 export function foundByRules({ sentences, atlas, day }: RecapMaterial): FoundInRecap {
@@ -48,7 +49,10 @@ const isTelling = ({ clarity }: HeardSentence, least: number) => clarity >= leas
 
 const LONGEST = 300;
 
-const titleOf = ({ text }: HeardSentence) => text.slice(0, LONGEST).replace(/[\s.,;]+$/, '');
+const titleOf = (sentence: HeardSentence) =>
+  asNoted(sentence)
+    .slice(0, LONGEST)
+    .replace(/[\s.,;]+$/, '');
 
 const knowledgeOf = (sentence: HeardSentence): FoundKnowledge => ({
   title: titleOf(sentence),
