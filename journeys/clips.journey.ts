@@ -59,6 +59,32 @@ it('a page is saved and read, nothing in it runs, and each note stays with its c
   await expect.poll(() => noteField(page).inputValue()).toBe('Para la obra');
 });
 
+it('two who write the note of a clip at once both have all of it, and go on from there', async () => {
+  const device = await theStage.profile();
+  const one = await signIn(device, 'ana@example.com');
+  const clip = { workspace_id: workspaceId, source: 'captura', title: 'De a dos' };
+  await call(one, 'save-web-clip', clip);
+  const two = await device.newPage();
+  for (const page of [one, two]) {
+    await page.goto(`${theStage.url}/workspace?tab=clips`);
+    await card(page, 'De a dos').click();
+    await noteField(page).click();
+  }
+  await one.keyboard.type('traer números');
+  await two.keyboard.type('orden del día');
+  const both = ['traer números', 'orden del día'];
+  const linesOf = async (page: Page) => (await noteField(page).inputValue()).split('\n').sort();
+  // Who saved first hears of the other's words with the next save.
+  await expect.poll(() => linesOf(two)).toEqual(both.toSorted());
+  await one.keyboard.type(' de mayo');
+  await expect.poll(() => linesOf(one)).toEqual(['orden del día', 'traer números de mayo']);
+  await two.keyboard.type(' y hora');
+  const whole = ['orden del día y hora', 'traer números de mayo'];
+  await expect.poll(() => linesOf(two)).toEqual(whole);
+  await one.reload();
+  await expect.poll(() => linesOf(one)).toEqual(whole);
+});
+
 it('the extension gets a key that saves pages to one workspace, and opens nothing else', async () => {
   const device = await theStage.profile();
   // As its own script does in every window, once it is installed.

@@ -187,7 +187,7 @@ class Writer {
 
   /** The words that stand there now, in their order. */
   async words(): Promise<string[]> {
-    return (await lines(this.page, this.text.area)).join(' ').split(/\s+/);
+    return (await lines(this.page, this.text.area)).join(' ').split(/\s+/).filter(Boolean);
   }
 }
 

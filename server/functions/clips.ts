@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { ClipMailAddresses, ClipType, WebClip } from '../../src/records/clip';
-import { withBothChanges } from '../../src/records/sharedTranscript';
+import { mergePlainText } from '../../src/records/mergeContents';
 import { ORDINARY_SECONDS } from '../ai/model';
 import { bodyOf } from '../clips/body';
 import { clipMailAddress } from '../clips/mailAddress';
@@ -116,7 +116,7 @@ export const updateWebClip = serverFunction({
       const now = await db.one<Pick<WebClip, 'note'>>(
         sql`select note from web_clips where id = ${id} for update`,
       );
-      fields.note = withBothChanges(base ?? '', now.note ?? '', fields.note);
+      fields.note = mergePlainText(fields.note, base ?? '', now.note ?? '');
     }
     await requireFolder(db, workspaceId, fields.parent_document_id);
     await requireFolder(db, workspaceId, fields.suggested_document_id);

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { withBothChanges } from '../../src/records/sharedTranscript';
+import { mergePlainText } from '../../src/records/mergeContents';
 import { type TaskStatus, taskStatuses } from '../../src/records/task';
 import { requireEntities } from '../atlas/entities';
 import type { Database } from '../database/database';
@@ -82,7 +82,7 @@ type Description = string | null | undefined;
 
 /** What two people made of one description, each without the other. */
 export const joinedDescription = (base: Description, one: Description, other: Description) =>
-  withBothChanges(base ?? '', one ?? '', other ?? '') || null;
+  mergePlainText(other ?? '', base ?? '', one ?? '') || null;
 
 /** How far a new task may be from its beginning. */
 export const initialState = z.object({

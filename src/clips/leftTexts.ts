@@ -1,6 +1,6 @@
 import { getWebClip, updateWebClip } from '../backend/calls/clips';
 import { saveClosedText } from '../backend/typedText';
-import { keepBothNotes } from './view/keepBothNotes';
+import { mergePlainText } from '../records/mergeContents';
 
 /** Saves what an earlier page left of the note on a clip. */
 export async function saveLeftText(key: string): Promise<void> {
@@ -10,6 +10,6 @@ export async function saveLeftText(key: string): Promise<void> {
   await saveClosedText(key, {
     stored: clip.note ?? '',
     save: (note) => updateWebClip(id, { note }),
-    merge: keepBothNotes,
+    merge: mergePlainText,
   });
 }

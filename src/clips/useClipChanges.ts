@@ -31,6 +31,15 @@ export function useClipChanges(workspaceId: string) {
 
     return {
       save,
+      /** Answers the note as it is then, with what somebody else wrote since `note_base`. */
+      async saveNote(id: number, note: string, note_base: string): Promise<string> {
+        let stored = note;
+        const save = async () => {
+          stored = (await updateWebClip(id, { note, note_base }, getToken()))?.note ?? '';
+        };
+        await saveItem(refOf(id), { fields: { note }, save });
+        return stored;
+      },
       /** A folder that somebody chose is no suggestion any more. */
       moverClipACarpeta(id: number, folder: number | null) {
         const fields = { parent_document_id: folder, suggested_document_id: null };

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mergeContents } from './mergeContents';
+import { mergeContents, mergePlainText } from './mergeContents';
 import { textoDeBloques } from './richContent';
 
 /**
@@ -78,6 +78,15 @@ test.each([
   const ids = JSON.parse(result).flatMap(({ id }: { id?: string }) => id ?? []);
   expect(new Set(ids).size).toBe(ids.length);
 });
+
+test.each([
+  ['two begin it at once', '', 'Traer números', 'Orden del día', 'Orden del día\nTraer números'],
+  ['one went on, one wrote below', 'Uno', 'Uno y más', 'Uno\nDos', 'Uno y más\nDos'],
+  ['what was saved comes again', '', 'Uno y más', 'Uno', 'Uno y más'],
+  ['only one wrote', 'a <b>\n\n c', 'a <b>\n\n c\n', 'a <b>\n\n c', 'a <b>\n\n c\n'],
+])('plain text: %s', (_, base, mine, theirs, merged) =>
+  expect(mergePlainText(mine, base, theirs)).toBe(merged),
+);
 
 test('what only one person changed stays to the letter, also as HTML', () => {
   expect(mergeContents('<p>A <b>b</b></p>', '<p>A</p>', '<p>A</p>')).toBe('<p>A <b>b</b></p>');

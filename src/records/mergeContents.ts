@@ -21,6 +21,17 @@ export function mergeContents(mine: string, base: string, theirs: string): strin
   return JSON.stringify(mergeBlocks(blocksOf(mine), blocksOf(base), blocksOf(theirs)));
 }
 
+/** The same for plain text, such as the description of a task. */
+export function mergePlainText(mine: string, base: string, theirs: string): string {
+  // Whoever went on with what was saved a moment ago is in the same line.
+  if (theirs === base || (base === '' && mine.startsWith(theirs))) return mine;
+  if (mine === base) return theirs;
+  const [own, before, other] = [mine, base, theirs].map((text) =>
+    text ? text.split('\n').map(parrafoDeTexto) : [],
+  ) as [Bloque[], Bloque[], Bloque[]];
+  return mergeBlocks(own, before, other).map(textoDeBloque).join('\n');
+}
+
 const blocksOf = (content: string): Bloque[] =>
   parsearBloques(content) ?? textoDeBloques(content).split('\n').map(parrafoDeTexto);
 

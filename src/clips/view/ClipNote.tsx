@@ -1,12 +1,14 @@
 import { useId, useRef, useState } from 'react';
-import { useAutosave } from '../../backend/typedText';
+import { United, useAutosave } from '../../backend/typedText';
+import { caretAfter } from '../../editor/together/textCaret';
 import { traducir } from '../../i18n';
 import { SaveStatusPill } from '../../items/header';
 import type { WebClip } from '../../records/clip';
+import { mergePlainText } from '../../records/mergeContents';
+import { changeOfText } from '../../records/textChange';
 import { TextArea } from '../../ui/Field';
 import type { ClipChanges } from '../useClipChanges';
 import styles from './ClipView.module.css';
-import { keepBothNotes } from './keepBothNotes';
 
 interface ClipNoteProps {
   clip: WebClip;
@@ -25,15 +27,30 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
   // Until somebody goes there, it is what others write.
   const [typed, setTyped] = useState<string>();
   const saved = useRef('');
+  const area = useRef<HTMLTextAreaElement>(null);
+  /** Settles with the word that is being composed, which would break if its text changed. */
+  const word = useRef(Promise.resolve());
+
+  function showUnited(text: string) {
+    const { at, removed, inserted } = changeOfText(area.current?.value ?? '', text);
+    const delta = [{ retain: at }, { insert: inserted }, { delete: removed }];
+    const caret = caretAfter(delta, area.current?.selectionStart ?? 0);
+    setTyped(text);
+    requestAnimationFrame(() => {
+      if (area.current === document.activeElement) area.current?.setSelectionRange(caret, caret);
+    });
+  }
   const { saveState, flush } = useAutosave(
     typed === undefined ? null : `clip_${id}_note`,
     typed,
     async (text) => {
-      await changes.save(id, { note: text, note_base: saved.current });
-      saved.current = text;
+      const stored = await changes.saveNote(id, text, saved.current);
+      await word.current;
+      saved.current = stored;
+      return stored === text ? undefined : new United(stored);
     },
     QUIET_MS,
-    { onNewer: setTyped, merge: keepBothNotes },
+    { onNewer: showUnited, merge: mergePlainText },
   );
   if (!canWrite && !note) return null;
   return (
@@ -42,6 +59,7 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
         {traducir('Tu nota')} <SaveStatusPill state={saveState} variant="compact" />
       </h2>
       <TextArea
+        ref={area}
         className={styles.note}
         aria-labelledby={titleId}
         rows={3}
@@ -55,6 +73,11 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
         }}
         onChange={({ target }) => setTyped(target.value)}
         onBlur={flush}
+        onCompositionStart={({ currentTarget }) => {
+          word.current = new Promise((resolve) => {
+            currentTarget.addEventListener('compositionend', () => resolve(), { once: true });
+          });
+        }}
       />
     </section>
   );

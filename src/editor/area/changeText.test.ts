@@ -28,6 +28,15 @@ test.each([
   ['lines below it', 'b:Chau c:Fin', 'b:Chau >d:Más c:Fin', 'Cha|u'],
   ['lines moved around it', 'a:Uno b:Chau c:Fin', 'b:Chau a:Uno c:Fin', 'Cha|u'],
   ['a line in its place', 'a:Uno b:Chau', 'a:Uno b:Otro b-2:Chau', 'Cha|u'],
+  [
+    'words around it, all below one line',
+    '*a:Uno >x:Ya >b:Chau >y:Fin',
+    '*a:Uno >x:Yas >b:Chau >y:Fines',
+    'Cha|u',
+  ],
+  ['a line above, to which it is indented', 'a:Uno b:Chau', 'a:Uno >b:Chau', 'Cha|u'],
+  ['its line parted before it', 'a:Uno b:Chau', 'a:Uno b:C n:hau', 'ha|u'],
+  ['its line joined to the one above', 'a:Uno b:Chau', 'a:UnoChau', 'UnoCha|u'],
   ['other kinds of lines around it', 'a:Uno b:Chau c:Fin', '*a:Uno b:Chau *c:Fin', 'Cha|u'],
 ])('the cursor stays in its line: %s', (_, before, after, cursor) => {
   const options = { schema: richContentSchema, initialContent: blocks(before) };

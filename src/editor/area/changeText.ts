@@ -1,7 +1,8 @@
 import { blockToNode } from '@blocknote/core';
-import type { Node } from 'prosemirror-model';
-import type { Transaction } from 'prosemirror-state';
+import type { Node, ResolvedPos } from 'prosemirror-model';
+import { type Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import type { PartialRichBlock, RichEditor } from '../schema';
+import { beginOfLine, idOfLine, nextLine, previousLine, textOf } from '../together/lines';
 
 /**
  * Makes a text say something else and leaves what is the same in both alone, so that whoever is writing in
@@ -15,6 +16,7 @@ export function changeText(
   const wanted = blocks.map((block) => blockToNode(block, editor.pmSchema));
   editor.transact((change) => {
     if (!canUndo) change.setMeta('addToHistory', false);
+    const cursor = cursorIn(change.selection);
     const shown = shownBlocks(change.doc);
     const pairs = pairsOf(shown, wanted);
     // From the end on, so that places before keep their meaning.
@@ -30,7 +32,45 @@ export function changeText(
       if (block && node) replaceBlock(change, block, node);
       [end, until] = [old, next];
     }
+    if (cursor) stayBehindWord(change, cursor);
   });
+}
+
+interface Cursor {
+  idOfLine: unknown;
+  /** What it stands behind. */
+  word: string;
+}
+
+function cursorIn({ empty, $head }: Selection): Cursor | null {
+  if (!empty || !$head.parent.isTextblock) return null;
+  return { idOfLine: idOfLine($head), word: wordBefore($head) };
+}
+
+const wordBefore = ({ parent, parentOffset }: ResolvedPos): string =>
+  /\S+\s*$/.exec(textOf(parent).slice(0, parentOffset))?.[0] ?? '';
+
+/** Somebody may have parted or indented the line, or joined it to the one above. */
+function stayBehindWord(change: Transaction, { idOfLine: id, word }: Cursor) {
+  const { doc, selection } = change;
+  const { $head } = selection;
+  if ($head.parent.isTextblock && idOfLine($head) === id && wordBefore($head) === word) return;
+  const begin = beginOfLine(doc, id);
+  const $own = begin === null ? $head : doc.resolve(begin);
+  if (!$own.parent.isTextblock) return;
+  const $next = nextLine($own);
+  const place = placeBehind(word, $own, $next) ?? placeBehind(word, previousLine($own));
+  if (place !== null) change.setSelection(TextSelection.create(doc, place));
+}
+
+/** In one of two lines, which may have been parted within the word. */
+function placeBehind(word: string, $line?: ResolvedPos, $next?: ResolvedPos): number | null {
+  if (!$line) return null;
+  const text = textOf($line.parent);
+  const at = (text + ($next ? textOf($next.parent) : '')).lastIndexOf(word);
+  const end = at + word.length;
+  if (at < 0) return null;
+  return $next && end > text.length ? $next.start() + end - text.length : $line.start() + end;
 }
 
 interface Shown {
