@@ -17,21 +17,27 @@ function pairs(workspaceId: string, which: SqlText): SqlText {
   return sql`
     with appearances as materialized (
       select entity_id, kind, item_id from entity_appearances where workspace_id = ${workspaceId}),
-    counted as materialized (
-      select entity_id, kind, item_id, count(*) over (partition by entity_id) as held
-      from appearances join knowledge_entities on id = entity_id and deleted_at is null),
+    named as (
+      select array_agg(entity_id) as entities,
+        sum(case when count(*) <= ${MOST_NAMED} then count(*) * count(*) else 0 end)
+          over (order by count(*), kind, item_id) as pairs
+      from appearances join knowledge_entities on id = entity_id and deleted_at is null
+      group by kind, item_id),
+    told as materialized (
+      select row_number() over () as thing, entities from named where pairs <= ${MOST_PAIRS}),
+    counted as (
+      select thing, entity_id, count(*) over (partition by entity_id) as held
+      from told, unnest(entities) as entity_id),
     things as materialized (
-      select array_agg(entity_id) as entities, array_agg(held) as weights, count(*) as named,
-        sum(count(*) * count(*)) over (order by count(*), kind, item_id) as pairs
-      from counted group by kind, item_id),
+      select array_agg(entity_id) as entities, array_agg(held) as weights, count(*) as named
+      from counted group by thing),
     together as (
       select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t,
         min(one.held)::float8 as x, min(other.held)::float8 as y,
         (select count(*) from things)::float8 as n
       from things, unnest(entities, weights) as one (entity_id, held),
         unnest(entities, weights) as other (entity_id, held)
-      where named <= ${MOST_NAMED} and pairs <= ${MOST_PAIRS}
-        and one.entity_id <> other.entity_id and ${which}
+      where named <= ${MOST_NAMED} and one.entity_id <> other.entity_id and ${which}
       group by one.entity_id, other.entity_id)
     select from_id, to_id, t::int as together, t * n / (x * y) as lift,
       case when t = n then 1 else ln(t * n / (x * y)) / ln(n / t) end as npmi
