@@ -1,4 +1,4 @@
-import { type NamedInText, nameFinder } from '../../src/records/lines/names';
+import { type KnownNames, type NamedInText, nameFinder } from '../../src/records/lines/names';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
@@ -13,6 +13,13 @@ export interface Mentions {
   /** The same for a column beside which its words are stored, which finds them at once. */
   isAmongWords(words: SqlText): SqlText;
   find(text: string): NamedInText[];
+  /** From which `findIn` makes the same, where texts are read in another process. */
+  names: KnownNames;
+}
+
+export function findIn(names: KnownNames): (text: string) => NamedInText[] {
+  const find = nameFinder(names);
+  return (text) => find(text).filter(({ kind }) => kind === 'people');
 }
 
 export async function mentionsOf(
@@ -25,13 +32,14 @@ export async function mentionsOf(
     const key = normalizarNombre(name);
     return !own.includes(key) && own.some((each) => ` ${key} `.includes(` ${each} `));
   });
-  const find = nameFinder({ labels: longer, people: [...names], orgs: [], projects: [] });
+  const known = { labels: longer, people: [...names], orgs: [], projects: [] };
   const either = (conditions: readonly SqlText[]) => sql`(${join(conditions, ' or ')})`;
   return {
     isIn: (text) => either(names.map((name) => isNamedIn(text, name, longer))),
     isAmongWords: (words) =>
       either(names.map((name) => sql`${words} @@ words_like(${workspaceId}, ${name})`)),
-    find: (text) => find(text).filter(({ kind }) => kind === 'people'),
+    find: findIn(known),
+    names: known,
   };
 }
 

@@ -2,7 +2,7 @@ import { classifyNote } from '../../src/records/lines/classify';
 import { type KnownNames, nameFinder } from '../../src/records/lines/names';
 import { type NoteLine, splitNoteLines } from '../../src/records/lines/outline';
 import { plegar } from '../../src/records/search';
-import { askModel, hasModel, type ModelSettings } from '../ai/model';
+import { askModel, type ModelSettings } from '../ai/model';
 import { inParts } from '../ai/parts';
 import type { MailLanguage } from '../mail/letters';
 
@@ -86,14 +86,13 @@ const written = ({ marker, text, ancestorTexts }: NoteLine) =>
 const TASK = `Put the note of a day in order. Answer in Markdown and in its own language: "## " for each subject, "- " for its lines, first what happened, then what was decided, then what there is to do.
 Keep all that it says, and links and emojis as they are; mend only what is mistyped. Add nothing.`;
 
-/** A note put in order, as Markdown. Lines that are tasks already come back word for word. */
+/** A note put in order by a model, as Markdown. Lines that are tasks already come back word for word. */
 export async function orderNote(
   settings: ModelSettings,
   note: Note,
   kept: readonly string[],
   signal: AbortSignal,
 ): Promise<string> {
-  if (!hasModel(settings)) return orderByRules(note);
   const parts: string[] = [];
   for (const part of inParts(note.text)) {
     const own = kept.filter((line) => part.includes(line));

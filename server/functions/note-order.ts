@@ -1,10 +1,12 @@
 import { z } from 'zod';
 import { textoPlano } from '../../src/records/lines/noteText';
+import { hasModel } from '../ai/model';
 import { knownAtlas } from '../atlas/known';
 import { sql } from '../database/sql';
 import { orderNote } from '../days/order';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
+import { readTexts } from '../longTexts/read';
 import { mailLanguage } from '../mail/letters';
 import { can } from '../rights';
 
@@ -29,6 +31,10 @@ export const refactorDailyNote = serverFunction({
     );
     const language = mailLanguage(profile?.language ?? request.headers.get('accept-language'));
     const note = { text: isStored ? textoPlano(content) : content, date, known, language };
-    return { markdown: await orderNote(services.settings, note, protegidas, request.signal) };
+    const { settings } = services;
+    const markdown = hasModel(settings)
+      ? await orderNote(settings, note, protegidas, request.signal)
+      : await readTexts('order', note, { workspaceId, letters: note.text.length });
+    return { markdown };
   },
 });

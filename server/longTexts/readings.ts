@@ -1,4 +1,6 @@
 import { readNote } from '../../src/records/lines/findings';
+import { sentencesOn } from '../atlas/article/sentences';
+import { orderByRules } from '../days/order';
 import { RULES } from '../documents/writing/byRules';
 import type { Surroundings } from '../documents/writing/surroundings';
 import { effortsIn } from '../projects/lines';
@@ -7,6 +9,8 @@ import { effortsIn } from '../projects/lines';
 export const readings = {
   findings: (notes: readonly Parameters<typeof readNote>[0][]) => notes.map(readNote),
   efforts: effortsIn,
+  sentences: sentencesOn,
+  order: orderByRules,
   document: ({ rule, around }: { rule: keyof typeof RULES; around: Surroundings }) =>
     RULES[rule](around),
 };

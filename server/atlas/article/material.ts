@@ -1,17 +1,14 @@
 import type { Aporte, AtlasPage } from '../../../src/records/atlas';
-import { classOf } from '../../../src/records/lines/classify';
-import { isOnlyNames } from '../../../src/records/lines/names';
-import { textoPlano } from '../../../src/records/lines/noteText';
-import { splitNoteLines, splitSentences } from '../../../src/records/lines/outline';
 import type { Meeting } from '../../../src/records/meeting';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
+import { lettersOf, readTexts } from '../../longTexts/read';
 import { languageOf } from '../../recaps/language';
-import { spokenSentences } from '../../recaps/transcript';
 import type { EntityRow } from '../entities';
 import { type KnownAtlas, knownAtlas } from '../known';
 import { type Mentions, mentionsOf } from '../mentions';
 import { contributionsTo } from './contributions';
+import type { Written } from './sentences';
 
 type Citation = NonNullable<AtlasPage['page']>['citations'][number];
 
@@ -46,12 +43,32 @@ export async function articleMaterial(
 ): Promise<ArticleMaterial> {
   const mentions = await mentionsOf(db, workspaceId, [entity.canonical_name, ...entity.aliases]);
   const found = [
-    ...(await recapsOn(db, entity, mentions)),
-    ...(await documentsOn(db, entity, mentions)),
+    ...(await recapsOn(db, entity)),
+    ...(await documentsOn(db, entity)),
     ...(await notesOn(db, workspaceId, mentions)),
-  ];
+  ].sort((a, b) => b.date.localeCompare(a.date));
+  const written = found.map(({ date, content, isFiled, recap }) => ({
+    date,
+    content,
+    ...(isFiled && { isFiled }),
+    ...(recap && { recap }),
+  }));
+  const texts = written.flatMap(({ content, recap }) => [content, recap?.transcription ?? '']);
+  const read = await readTexts(
+    'sentences',
+    { names: mentions.names, written },
+    { workspaceId, letters: lettersOf(texts) },
+  );
   const sources = found
-    .sort((a, b) => b.date.localeCompare(a.date))
+    .map(({ source_type, source_id, title, date }, index) => ({
+      source_type,
+      source_id,
+      title,
+      date,
+      sentences: read[index] ?? [],
+    }))
+    // A note is found by its letters alone.
+    .filter(({ source_type, sentences }) => source_type !== 'daily_note' || sentences.length > 0)
     .map((source, index) => ({ ...source, n: index + 1 }));
   const decisions = await db.many<{ title: string; date: string; meeting_id: number | null }>(sql`
     select title, date, meeting_id from definitions
@@ -81,34 +98,9 @@ export async function articleMaterial(
   };
 }
 
-type Found = Omit<Source, 'n'>;
+type Found = Omit<Source, 'n' | 'sentences'> & Written;
 
-/** Words besides the name that a sentence needs to say anything. */
-const FEWEST = 3;
-
-/** Whether a sentence says something about the entity, and doesn't only name it. */
-function telling(mentions: Mentions): (text: string) => boolean {
-  return (text) => {
-    const names = mentions.find(text);
-    const named = names.reduce((sum, { at, end }) => sum + wordsIn(text.slice(at, end)), 0);
-    return names.length > 0 && wordsIn(text) - named >= FEWEST;
-  };
-}
-
-const wordsIn = (text: string) => text.match(/[\p{L}\p{N}]+/gu)?.length ?? 0;
-
-/** The sentences of lines that say something about the entity, or that are a part of one that names it. */
-function linesOn(text: string, mentions: Mentions): string[] {
-  const tells = telling(mentions);
-  return splitNoteLines(text, (line) => isOnlyNames(line, mentions.find(line))).flatMap((line) => {
-    const isBelow = line.headings.some((above) => tells(`${above} ${line.text}`));
-    return splitSentences(line.text)
-      .map((sentence) => sentence.text)
-      .filter((sentence) => isBelow || tells(sentence));
-  });
-}
-
-async function recapsOn(db: Database, entity: EntityRow, mentions: Mentions): Promise<Found[]> {
+async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
   const recaps = await db.many<
     Pick<
       Meeting,
@@ -123,48 +115,30 @@ async function recapsOn(db: Database, entity: EntityRow, mentions: Mentions): Pr
     from meetings join meeting_entities on meeting_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by date desc limit ${MOST.recaps}`);
-  const tells = telling(mentions);
-  return recaps.map((recap) => {
-    // What the only project of a meeting is about was decided for it, whether it is named or not.
-    const isDecision = (text: string) => recap.is_only && classOf(text, recap.day) === 'D';
-    const spoken = spokenSentences(recap).filter(({ text }) => tells(text) || isDecision(text));
-    return {
-      source_type: 'meeting',
-      source_id: Number(recap.id),
-      title: recap.name ?? '',
-      date: recap.day,
-      sentences: [
-        ...linesOn(textoPlano(recap.user_notes ?? ''), mentions),
-        ...spoken.map(({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text)),
-      ],
-    };
-  });
+  return recaps.map(({ id, name, day, user_notes, ...recap }) => ({
+    source_type: 'meeting',
+    source_id: Number(id),
+    title: name ?? '',
+    date: day,
+    content: user_notes ?? '',
+    recap,
+  }));
 }
 
-const firstSentence = (text: string): string[] =>
-  splitNoteLines(text)
-    .flatMap((line) => splitSentences(line.text))
-    .map((sentence) => sentence.text)
-    .slice(0, 1);
-
-async function documentsOn(db: Database, entity: EntityRow, mentions: Mentions): Promise<Found[]> {
+async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
   const documents = await db.many<{ id: number; name: string; day: string; content: string }>(sql`
     select id, name, updated_at::date as day, content
     from documents join document_entities on document_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by updated_at desc limit ${MOST.documents}`);
-  return documents.map(({ id, name, day, content }) => {
-    const text = textoPlano(content ?? '');
-    const about = linesOn(text, mentions);
-    return {
-      source_type: 'document',
-      source_id: id,
-      title: name,
-      date: day,
-      // All of it is about the entity: its beginning tells as much.
-      sentences: about.length > 0 ? about : firstSentence(text),
-    };
-  });
+  return documents.map(({ id, name, day, content }) => ({
+    source_type: 'document',
+    source_id: id,
+    title: name,
+    date: day,
+    content: content ?? '',
+    isFiled: true,
+  }));
 }
 
 async function notesOn(db: Database, workspaceId: string, mentions: Mentions): Promise<Found[]> {
@@ -172,24 +146,25 @@ async function notesOn(db: Database, workspaceId: string, mentions: Mentions): P
     select date, content from daily_notes
     where workspace_id = ${workspaceId} and ${mentions.isIn(sql`content`)}
     order by date desc limit ${MOST.notes}`);
-  return notes
-    .map(({ date, content }) => ({
-      source_type: 'daily_note' as const,
-      source_id: date,
-      title: '',
-      date,
-      sentences: linesOn(textoPlano(content), mentions),
-    }))
-    .filter(({ sentences }) => sentences.length > 0);
+  return notes.map(({ date, content }) => ({
+    source_type: 'daily_note',
+    source_id: date,
+    title: '',
+    date,
+    content,
+  }));
 }
 
 async function companyOf(db: Database, id: number): Promise<string[]> {
   const company = await db.many<{ name: string }>(sql`
+    with together as materialized (
+      select array_agg(entity_id) as entities from entity_appearances
+      where workspace_id = (select workspace_id from knowledge_entities where id = ${id})
+      group by kind, item_id having bool_or(entity_id = ${id}))
     select canonical_name as name
-    from entity_appearances mine join entity_appearances theirs using (kind, item_id)
-    join knowledge_entities other on other.id = theirs.entity_id
-    where mine.entity_id = ${id} and other.id <> ${id} and deleted_at is null
-      and confianza = 'confirmada'
+    from together, unnest(entities) as entity_id
+    join knowledge_entities other on other.id = entity_id
+    where other.id <> ${id} and deleted_at is null and confianza = 'confirmada'
     group by other.id having count(*) > 1 order by count(*) desc, other.id limit 12`);
   return company.map(({ name }) => name);
 }
