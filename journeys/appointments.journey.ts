@@ -133,3 +133,12 @@ test('what somebody writes in an event that a colleague deletes is there for a n
   await anew.getByRole('button', { name: 'Crear evento' }).click();
   await standsAt(page, 'Cierre de obra', '06-08 10:00–11:00');
 });
+
+test('an event that goes into a hidden calendar brings it back', async () => {
+  const page = await openWeek(ana, workspace, '2027-07-05');
+  await page.evaluate(() => localStorage.setItem('qv_cal_local_hidden', '1'));
+  await page.reload();
+  const quick = await beginEvent(page, '2027-07-06', 10, 'Visita');
+  await quick.getByRole('button', { name: 'Guardar' }).click();
+  await standsAt(page, 'Visita', '07-06 10:00–11:00');
+});

@@ -68,6 +68,8 @@ interface Options {
   workspaceId: string;
   /** What is made inside of it is about it. */
   alcance: Alcance | null;
+  /** Ticks the calendar where somebody puts something into one that they don't see; null is the workspace's own. */
+  mostrarCalendario: (id: string | null) => void;
   /** What was typed opens again where it couldn't be saved. */
   onUnsaved: (unsaved: UnsavedEvent) => void;
 }
@@ -79,12 +81,14 @@ export type UnsavedEvent =
 const GUARDANDO = { _guardando: true };
 
 /** Every change shows at once and tells of its own failure. They stay the same whatever happens. */
-export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): EventActions {
+export function useEventActions(options: Options): EventActions {
+  const { workspaceId, alcance, mostrarCalendario, onUnsaved } = options;
   const client = useQueryClient();
   const { getToken } = useAuth();
   const { archivar } = useArchivar();
   const { ponerFecha } = useTaskActions();
   const giveBack = useEffectEvent(onUnsaved);
+  const showCalendar = useEffectEvent(mostrarCalendario);
   const withScope = useEffectEvent((links: RelatedEntities) => entidadesAlNacer(alcance, links));
 
   return useMemo(() => {
@@ -108,6 +112,7 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
 
     async function create(given: NewEvent, task?: ScreenTask): Promise<boolean> {
       const record = { ...given, related_entities: withScope(given.related_entities ?? {}) };
+      showCalendar(record.collection_id ?? null);
       const id = nuevoIdTemporal();
       const send = async () => {
         const linked = task ? { task_id: String(await idDelServidor(task.id)) } : {};
@@ -158,6 +163,8 @@ export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): E
     async function save(opened: OpenedEvent, given: EventEdition, typed: EventEdition | null) {
       const { description_base: before = opened.description, ...changes } = given;
       if (Object.keys(changes).length === 0) return true;
+      const { move_to_collection_id: calendar } = changes;
+      if (calendar !== undefined) showCalendar(calendar);
       const base = {
         ...('description' in changes && { description_base: before ?? '' }),
         ...('attendees' in changes && { attendees_base: opened.attendees ?? [] }),

@@ -82,7 +82,16 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
     collections: collections.collections,
   });
   const overlays = useOverlays();
-  const actions = useEventActions({ workspaceId, alcance, onUnsaved: overlays.devolver });
+  const actions = useEventActions({
+    workspaceId,
+    alcance,
+    mostrarCalendario(id) {
+      const calendar = collections.collections.find((each) => each.id === id);
+      if (id === null && !layers.localVisible) layers.alternar('localVisible');
+      if (calendar?.is_visible === false) collections.toggleCollectionVisibility(calendar);
+    },
+    onUnsaved: overlays.devolver,
+  });
   const [drag] = useState(createDragStore);
   const planner = useWeekPlanner({ workspaceId, data, place, now, events: actions, drag });
   const isPlanning = planner.session !== null;
