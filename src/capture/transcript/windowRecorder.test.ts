@@ -3,14 +3,20 @@ import { createPauseFinder } from '../audio/pauses';
 import { babble, RATE } from '../testing/babble';
 import { startWindowRecorder } from './windowRecorder';
 
+const HEARS_AFTER_MS = 100;
+
 class FakeRecorder {
   static isTypeSupported = () => true;
   state = 'inactive';
   mimeType = 'audio/webm';
   ondataavailable: ((event: { data: Blob }) => void) | null = null;
   onstop: (() => void) | null = null;
+  onstart: (() => void) | null = null;
+  onerror: (() => void) | null = null;
   start() {
     this.state = 'recording';
+    // It hears only a moment later.
+    setTimeout(() => this.onstart?.(), HEARS_AFTER_MS);
   }
   stop() {
     this.state = 'inactive';
@@ -55,6 +61,33 @@ test.each([
   ['on time where pauses can not be heard', null, [0, 5, 10]],
 ])('a window ends %s', (_, pauses, offsets) => {
   expect(recordFor(14, pauses)).toEqual(offsets);
+});
+
+test('between two windows somebody always hears, and nobody who was replaced goes on', () => {
+  const recorders: FakeRecorder[] = [];
+  vi.stubGlobal(
+    'MediaRecorder',
+    class extends FakeRecorder {
+      override start() {
+        recorders.push(this);
+        super.start();
+      }
+    },
+  );
+  const states = () => recorders.map(({ state }) => state === 'recording');
+  const options = { windowMs: 5000, inEachPause: null, sound: () => ({}) as MediaStream };
+  const told = { clock: () => 0, onLost: vi.fn(), onWindow: vi.fn() };
+  const recorder = startWindowRecorder({ ...options, ...told });
+  vi.advanceTimersByTime(5000 + HEARS_AFTER_MS / 2);
+  expect(states()).toEqual([true, true]);
+  vi.advanceTimersByTime(HEARS_AFTER_MS);
+  expect(states()).toEqual([false, true]);
+  vi.advanceTimersByTime(5000 - HEARS_AFTER_MS);
+  expect(states()).toEqual([false, true, true]);
+  recorders[2]?.onerror?.();
+  expect(states()).toEqual([false, false, true]);
+  void recorder.stop();
+  expect(states()).toEqual([false, false, false]);
 });
 
 test('a pause is told from words, loud or low, and a muted microphone is one', () => {

@@ -25,7 +25,7 @@ export interface WindowRecorder {
   stop(): Promise<void>;
 }
 
-/** Cuts what is heard into files of their own. The next begins before the last ends, so no word falls between. */
+/** Cuts what is heard into files of their own. The last ends once the next one hears, so no word falls between. */
 export function startWindowRecorder({
   windowMs,
   inEachPause,
@@ -39,6 +39,7 @@ export function startWindowRecorder({
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isLongEnough = false;
   let current: MediaRecorder | null = null;
+  const running = new Set<MediaRecorder>();
   /** Those that haven't handed over their window yet. */
   const ending = new Set<Promise<void>>();
 
@@ -52,10 +53,11 @@ export function startWindowRecorder({
 
   function next(): void {
     clearTimeout(timer);
-    const last = current;
+    const before = [...running];
+    const finishBefore = () => before.forEach(finish);
     const stream = sound();
-    current = stream && begin(stream);
-    finish(last);
+    current = stream && begin(stream, finishBefore);
+    if (!current) finishBefore();
     isLongEnough = false;
     if (!isActive) return;
     timer = inEachPause ? setTimeout(waitForPause, windowMs * EARLY) : setTimeout(next, windowMs);
@@ -66,7 +68,8 @@ export function startWindowRecorder({
     timer = setTimeout(next, windowMs * (1 - EARLY) + LATE_MS);
   }
 
-  function begin(stream: MediaStream): MediaRecorder | null {
+  /** `onBegun` is told once it hears, or never will. */
+  function begin(stream: MediaStream, onBegun: () => void): MediaRecorder | null {
     const offset = clock();
     const chunks: Blob[] = [];
     try {
@@ -78,17 +81,23 @@ export function startWindowRecorder({
         recorder.onstop = () => {
           const blob = new Blob(chunks, { type: recorder.mimeType || mimeType || 'audio/webm' });
           if (blob.size >= SMALLEST) onWindow(blob, offset);
+          running.delete(recorder);
           ending.delete(ended);
           resolve();
+          onBegun();
           // It stops by itself when its tracks end.
           if (recorder === current && isActive) next();
         };
       });
-      recorder.onerror = () =>
+      recorder.onerror = () => {
+        onBegun();
         lose(
           traducir('No se pudo continuar la captura de audio. Finalizando y guardando el recap…'),
         );
+      };
+      recorder.onstart = onBegun;
       recorder.start();
+      running.add(recorder);
       ending.add(ended);
       return recorder;
     } catch (error) {
@@ -98,8 +107,8 @@ export function startWindowRecorder({
     }
   }
 
-  function finish(recorder: MediaRecorder | null): void {
-    if (recorder && recorder.state !== 'inactive') recorder.stop();
+  function finish(recorder: MediaRecorder): void {
+    if (recorder.state !== 'inactive') recorder.stop();
   }
 
   next();
@@ -110,7 +119,7 @@ export function startWindowRecorder({
     async stop() {
       isActive = false;
       clearTimeout(timer);
-      finish(current);
+      [...running].forEach(finish);
       await Promise.all(ending);
     },
   };
