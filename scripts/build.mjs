@@ -10,6 +10,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 
 const root = new URL('../', import.meta.url);
@@ -27,17 +28,61 @@ export async function ensureBuilt() {
   const folder = resolve(process.env.BUILD_DIR || fileURLToPath(new URL('dist', root)));
   const stamp = join(folder, '.built');
   const wanted = fingerprint();
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
-  console.log('Building the application…');
-  const { build } = await import('vite');
-  const draft = join(folder, '.new');
-  await build({
-    root: fileURLToPath(root),
-    logLevel: 'warn',
-    build: { outDir: draft, emptyOutDir: true },
+  const isBuilt = () => existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted;
+  if (isBuilt()) return;
+  await alone(join(folder, BUILDING), async () => {
+    if (isBuilt()) return;
+    console.log('Building the application…');
+    const { build } = await import('vite');
+    const draft = join(folder, '.new');
+    await build({
+      root: fileURLToPath(root),
+      logLevel: 'warn',
+      build: { outDir: draft, emptyOutDir: true },
+    });
+    putInPlace(draft, folder);
+    writeFileSync(stamp, wanted);
   });
-  putInPlace(draft, folder);
-  writeFileSync(stamp, wanted);
+}
+
+const BUILDING = '.building';
+const LONGEST_BUILD_MS = 10 * 60 * 1000;
+
+/** Of several servers that start from one folder one builds, and the others wait for it. */
+async function alone(lock, run) {
+  mkdirSync(dirname(lock), { recursive: true });
+  while (!take(lock)) {
+    if (isLeft(lock)) rmSync(lock, { force: true });
+    else await setTimeout(200);
+  }
+  try {
+    await run();
+  } finally {
+    rmSync(lock, { force: true });
+  }
+}
+
+function take(lock) {
+  try {
+    writeFileSync(lock, String(process.pid), { flag: 'wx' });
+    return true;
+  } catch (error) {
+    if (error.code === 'EEXIST') return false;
+    throw error;
+  }
+}
+
+/** By a server that was killed in the middle of it. */
+function isLeft(lock) {
+  try {
+    const builder = Number(readFileSync(lock, 'utf8'));
+    if (Date.now() - statSync(lock).mtimeMs > LONGEST_BUILD_MS) return true;
+    // It may not have written yet who it is.
+    if (builder) process.kill(builder, 0);
+    return false;
+  } catch (error) {
+    return error.code === 'ESRCH';
+  }
 }
 
 /** A server that still runs goes on serving from this folder: its page changes once all that it names is there. */
@@ -49,7 +94,7 @@ function putInPlace(draft, folder) {
     renameSync(join(draft, name), join(folder, name));
   }
   rmSync(draft, { recursive: true });
-  const isFresh = new Set([...fresh, page]);
+  const isFresh = new Set([...fresh, page, BUILDING]);
   for (const name of filesIn(folder)) if (!isFresh.has(name)) rmSync(join(folder, name));
 }
 
