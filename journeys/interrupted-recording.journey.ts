@@ -20,6 +20,8 @@ it('what was said before a page closed without a connection reaches its recap wi
   // However long that takes, people go on talking.
   await page.clock.fastForward('02:05');
   await page.clock.runFor(1000);
+  // To the page it is as if the lid had been closed meanwhile.
+  await page.getByText(/la computadora estuvo dormida/).waitFor();
   await recorder.getByRole('button', { name: 'Detener' }).waitFor();
   await page.close();
   await device.setOffline(false);

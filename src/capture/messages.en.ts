@@ -1,6 +1,8 @@
 export default {
   'Acá solo podés leer: para grabar, abrí otro workspace.':
     'You can only read here: to record, open another workspace.',
+  'De {{desde}} a {{hasta}} la computadora estuvo dormida: lo que se dijo en ese rato no se grabó.':
+    'From {{desde}} to {{hasta}} the computer was asleep: what was said meanwhile wasn’t recorded.',
   'El modelo de voz se está descargando ({{percent}} %) — la grabación continúa y se transcribe apenas llegue.':
     'The speech model is being downloaded ({{percent}} %) — the recording goes on and will be transcribed as soon as it is there.',
   'El modelo de voz se está descargando ({{percent}} %). Apenas llegue, acá van a estar tus palabras.':

@@ -1,5 +1,5 @@
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { traducir } from '../../i18n';
+import { escribirFecha, traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { createSignal } from '../../platform/signal';
 import { askForSummary } from '../../recaps/summary';
@@ -159,7 +159,10 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       const passed = Date.now() - ticked;
       ticked += passed;
       // While the computer slept, nobody could be heard.
-      if (passed > ASLEEP_MS) lastSpeech += passed;
+      if (passed > ASLEEP_MS) {
+        lastSpeech += passed;
+        tellAsleep(ticked - passed, ticked);
+      }
       if (state.fase !== 'recording') return;
       const duration = Math.floor(own.seconds());
       set({ duration });
@@ -261,6 +264,17 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       run?.transcript.appendTranscriptLine(text, second) ?? '',
     seconds: () => run?.seconds() ?? 0,
   };
+}
+
+function tellAsleep(from: number, until: number): void {
+  const [desde, hasta] = [from, until].map((moment) =>
+    escribirFecha(moment, { hour: '2-digit', minute: '2-digit' }),
+  );
+  const message = traducir(
+    'De {{desde}} a {{hasta}} la computadora estuvo dormida: lo que se dijo en ese rato no se grabó.',
+    { desde: desde ?? '', hasta: hasta ?? '' },
+  );
+  avisar(message, { tipo: 'info', duracion: 60_000 });
 }
 
 /** Answers false where the last words take long and no page need wait for them. */
