@@ -23,6 +23,8 @@ export default {
   'Evento pasado — {{tasks}} sin cerrar': 'Past event — {{tasks}} still open',
   'Nuevo evento': 'New event',
   'Quorvanelle (local)': 'Quorvanelle (local)',
+  'Así cada repetición dura más allá de la siguiente. Hasta cuándo se repite se elige abajo, en «Personalizado…».':
+    'This way each repetition lasts into the next one. How long it repeats is chosen below, under “Custom…”.',
   'Ya tenés algo en ese horario': 'You already have something at that time',
   'Se pisa con {{n}} cosas que ya tenés agendadas':
     'It overlaps {{n}} things you already have scheduled',

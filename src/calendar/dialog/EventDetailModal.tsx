@@ -25,7 +25,7 @@ import { GuestsInput } from './GuestsInput';
 import { LinkedTasks } from './LinkedTasks';
 import { RecurrenceEditor } from './RecurrenceEditor';
 import { ReminderChips } from './ReminderChips';
-import { editionOf, formOf, newEventOf, seriesOf, useForm } from './useForm';
+import { editionOf, formOf, lastsIntoNext, newEventOf, seriesOf, useForm } from './useForm';
 import { VideoCall } from './VideoCall';
 import { WhenFields } from './WhenFields';
 
@@ -150,6 +150,13 @@ export function EventDetailModal(props: EventDetailModalProps) {
           />
         )}
         <WhenFields {...{ form, edit, disabled: isReadOnly }} />
+        {!isReadOnly && lastsIntoNext(form) && (
+          <p className={styles.conflicts} role="status">
+            {traducir(
+              'Así cada repetición dura más allá de la siguiente. Hasta cuándo se repite se elige abajo, en «Personalizado…».',
+            )}
+          </p>
+        )}
         {newFromTask && (
           <p className={styles.task}>
             {traducir('Agenda la tarea')} <b>{newFromTask.title}</b>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { editedForm, formOf } from './useForm';
+import { normalizeRecurrence } from './recurrence';
+import { editedForm, formOf, lastsIntoNext } from './useForm';
 
 const DAY = /^(\d\d) (\S+) – (\d\d) (\S+)$/;
 
@@ -22,4 +23,14 @@ test.each([
   const { startDate, startTime, endDate, endTime } = editedForm(formFrom(span), change);
   const days = [startDate, endDate].map((day) => day.slice(8));
   expect(`${days[0]} ${startTime} – ${days[1]} ${endTime}`).toBe(expected);
+});
+
+test.each([
+  ['10 07:00 – 31 08:00', true],
+  ['10 07:00 – 11 08:00', true],
+  ['10 07:00 – 11 07:00', false],
+  ['10 23:00 – 10 01:00', false],
+])('every day from %s goes on into the next: %s', (span, expected) => {
+  const recurrence = normalizeRecurrence({ type: 'daily' }, '2027-03-10');
+  expect(lastsIntoNext({ ...formFrom(span), recurrence })).toBe(expected);
 });

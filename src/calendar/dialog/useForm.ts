@@ -5,7 +5,7 @@ import type {
   EventChanges,
   NewEvent,
 } from '../../records/calendar/event';
-import { type EventRecurrence, moveRepetition } from '../../records/calendar/series';
+import { type EventRecurrence, moveRepetition, repetitionsOf } from '../../records/calendar/series';
 import { addDays } from '../../records/days';
 import type { RelatedEntities } from '../../records/task';
 import { shownWhen } from '../events/changes';
@@ -79,6 +79,18 @@ export function editedForm(before: EventForm, change: Partial<EventForm>): Event
 export function useForm(initial: () => EventForm): [EventForm, EditForm] {
   const [form, setForm] = useState(initial);
   return [form, (change) => setForm((before) => editedForm(before, change))];
+}
+
+/** Nothing that repeats has its next time later. */
+const LONGEST_STEP = 4 * 366;
+
+/** Whether one repetition isn't over yet when the next one begins. */
+export function lastsIntoNext(form: EventForm): boolean {
+  const { startDate, endDate, startTime, endTime, allDay, recurrence } = form;
+  const [until = ''] = [endDate, addDays(startDate, LONGEST_STEP)].sort();
+  const repeating = { start_date: startDate, recurrence };
+  const [next] = recurrence ? repetitionsOf(repeating, addDays(startDate, 1), until) : [];
+  return next !== undefined && (allDay || next < endDate || endTime > startTime);
 }
 
 /**
