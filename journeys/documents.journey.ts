@@ -45,6 +45,10 @@ it('words stay in the document in which they were written, however late they are
     await new Promise((resolve) => setTimeout(resolve, 1_500));
     await route.continue();
   });
+  await page.route('**/create-document', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    await route.continue();
+  });
   await writeBehind(page, 'Uno', ' de Ana');
   await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Documento' }).click();
@@ -53,9 +57,9 @@ it('words stay in the document in which they were written, however late they are
   // At once, before there is a place for any of it.
   await page.keyboard.type('Segundo');
   await page.keyboard.press('Enter');
-  await page.keyboard.type('Otra cosa');
+  await page.keyboard.type('Otra cosa\nY una más');
   await heading(page, 'Segundo').waitFor();
-  await expect.poll(() => lines(page)).toEqual(['Otra cosa']);
+  await expect.poll(() => lines(page)).toEqual(['Otra cosa', 'Y una más']);
   await tree(page).getByText('Primero').click();
   await expect.poll(() => lines(page)).toEqual(['Uno de Ana']);
 

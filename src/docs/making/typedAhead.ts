@@ -5,17 +5,19 @@ import { focusOpenText } from '../document/focusOpenText';
  * Whoever makes a document goes on typing at once: its name, Enter, its first words. Until there is a place for
  * them, a field out of sight takes the letters, which would else go into whatever had the focus before.
  */
-let field: HTMLInputElement | null = null;
+let field: HTMLTextAreaElement | null = null;
 /** Once Enter has ended it. */
 let name: string | null = null;
 
 export function typeAhead(): void {
   endTypingAhead();
-  field = document.createElement('input');
+  field = document.createElement('textarea');
   field.setAttribute('aria-label', traducir('Nombre del documento'));
   field.style.cssText = 'position: fixed; top: 0; opacity: 0; pointer-events: none';
-  field.addEventListener('keydown', ({ key, isComposing }) => {
-    if (key !== 'Enter' || isComposing || name !== null || !field) return;
+  field.addEventListener('keydown', (event) => {
+    // Later ones begin new lines.
+    if (event.key !== 'Enter' || event.isComposing || name !== null || !field) return;
+    event.preventDefault();
     name = field.value;
     field.value = '';
   });
@@ -40,10 +42,18 @@ export function goOnInText(): void {
   const words = wordsTypedAhead();
   if (focusOpenText()) {
     endTypingAhead();
-    if (words) document.execCommand('insertText', false, words);
+    words.split('\n').forEach((line, index) => {
+      if (index > 0) pressEnter();
+      if (line) document.execCommand('insertText', false, line);
+    });
     return;
   }
   if (!field) typeAhead();
   name ??= '';
   field?.focus({ preventScroll: true });
+}
+
+function pressEnter() {
+  const key = { key: 'Enter', keyCode: 13, bubbles: true, cancelable: true };
+  document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', key));
 }

@@ -63,7 +63,7 @@ export function useMaking(
       const [name, words] = [nameTypedAhead(), wordsTypedAhead()];
       endTypingAhead();
       await rename({ type: 'document', id }, name);
-      const content = words && (await markdownToBlocksJSON(words));
+      const content = words && (await markdownToBlocksJSON(words.replaceAll('\n', '\n\n')));
       if (content) await updateDocumentRequest(workspaceId, id, { content }, getToken());
     };
 
