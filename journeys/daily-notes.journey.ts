@@ -3,7 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { addDays } from '../src/records/days';
 import { textoPlano } from '../src/records/lines/noteText';
-import { writeNote } from './calls';
+import { call, writeNote } from './calls';
 import { type Profile, stage } from './harness';
 import { signIn } from './people';
 import { settleAna, untilSettled } from './workspaceScreen';
@@ -83,6 +83,26 @@ async function sameAccount() {
   await (await signIn(device, 'ana@example.com')).close();
   return device;
 }
+
+it('what is typed in today while a colleague closes it waits until it is open again', async () => {
+  await write('<p>Uno</p>');
+  const page = await openDays();
+  await writeBehind(page, 'Uno', ' dos');
+  await expect.poll(() => stored()).toEqual(['Uno dos']);
+  const { db } = theStage.server.services;
+  const day = await db.one<{ id: number }>(
+    sql`select id from daily_notes where date = ${today} and workspace_id = ${workspace}`,
+  );
+  const note = { workspace_id: workspace, daily_note_id: day.id, date: today };
+  await call(home, 'close-day-note', { ...note, tasks: [] });
+  await page.getByText('El día de hoy se cerró').waitFor();
+  await page.keyboard.type(' tres', { delay: 20 });
+  await text(page).getByText('Uno dos tres').waitFor();
+  expect(await stored()).toEqual(['Uno dos']);
+  await call(home, 'reopen-day-note', note);
+  await expect.poll(() => stored()).toEqual(['Uno dos tres']);
+  await page.close();
+});
 
 it('looking into a day writes nothing, and one of a hidden weekend opens alone', async () => {
   const saturday = addDays(today, -1 - new Date().getUTCDay() - 14);

@@ -1,6 +1,6 @@
 export default {
-  'El día de hoy se cerró. Para seguir escribiendo, reabrilo.':
-    'Today was closed. Open it again to write on.',
+  'El día de hoy se cerró. Lo que sigas escribiendo se guarda cuando lo reabran.':
+    'Today was closed. What you go on writing is saved once it is open again.',
   Agenda: 'Daily notes',
   'Empezá a escribir notas...': 'Start writing notes...',
   'No se pudieron leer todos los días.': 'Not every day could be read.',

@@ -28,7 +28,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   const { theme, isDark } = useTheme();
   const { agregar } = useEntidades();
   const { pildoras, completables } = useDailyEntities(day);
-  const isLocked = useDayFact(day, (view) => view.isLocked);
+  const isLocked = useDayFact(day, (view) => view.isLocked && !view.isWrittenOn);
   const editor = useRef<RichTextEditorHandle>(null);
   const [content] = useState(() => {
     const text = day.begin();
@@ -68,7 +68,11 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
             day.attach(editor.current);
             setReady(true);
           }}
-          onBlur={() => void day.saveNow().catch(() => {})}
+          onBlur={() => {
+            void day.saveNow().catch(() => {});
+            // Another window may have the keyboard for a moment.
+            if (document.hasFocus()) day.writeOn(false);
+          }}
           placeholder={traducir('Empezá a escribir notas...')}
           readOnly={!isEditable}
           workspaceId={workspaceId}

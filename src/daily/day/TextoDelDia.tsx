@@ -13,7 +13,7 @@ interface TextoDelDiaProps {
 
 /** The note: in an editor where that is worth it, else its words alone. Sixty editors take their time. */
 export function TextoDelDia({ day, isNear }: TextoDelDiaProps) {
-  const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
+  const isClosed = useDayFact(day, (view) => Boolean(view.closed_at) && !view.isWrittenOn);
   const orden = useOrden();
   if (orden?.refactor?.date === day.date) {
     return <ResultadoDeRefactor refactor={orden.refactor} orden={orden} />;

@@ -8,12 +8,16 @@ import type { DailyScreenValue } from './context';
 /** Whoever has the cursor in a past day when that is closed writes on in today's. */
 export function useWritingOn(store: DailyStore, goToDate: DailyScreenValue['goToDate']) {
   useEffect(() => {
-    store.onTaken = async ({ date }) => {
+    store.onTaken = async (taken) => {
       const today = isoDay();
-      if (date === today) {
-        avisar(traducir('El día de hoy se cerró. Para seguir escribiendo, reabrilo.'), {
-          tipo: 'info',
-        });
+      if (taken.date === today) {
+        taken.writeOn(true);
+        avisar(
+          traducir('El día de hoy se cerró. Lo que sigas escribiendo se guarda cuando lo reabran.'),
+          {
+            tipo: 'info',
+          },
+        );
         return;
       }
       await goToDate(today);

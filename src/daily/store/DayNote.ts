@@ -15,6 +15,8 @@ export interface Day extends DailyNote {
   isSyncing: boolean;
   /** It is being closed, and takes no more input. */
   isLocked: boolean;
+  /** Somebody writes on though it was closed meanwhile. That waits until the day is open again. */
+  isWrittenOn: boolean;
 }
 
 export interface NotesBackend {
@@ -57,7 +59,13 @@ export class DayNote extends Viewed<Day> {
     /** Told why the server refuses to save it, and with null when it no longer does. */
     private readonly onRefused: (error: unknown) => void = () => {},
   ) {
-    super({ ...stored, saveState: 'idle', isSyncing: false, isLocked: false });
+    super({
+      ...stored,
+      saveState: 'idle',
+      isSyncing: false,
+      isLocked: false,
+      isWrittenOn: false,
+    });
     this.date = stored.date;
     const key = noteKey(backend.workspaceId, this.date);
     this.typed = openTypedText(key, stored.content, mergeContents);
@@ -125,6 +133,10 @@ export class DayNote extends Viewed<Day> {
     editor.focus();
   }
 
+  writeOn(isWrittenOn: boolean) {
+    this.show({ isWrittenOn });
+  }
+
   lock(isLocked: boolean) {
     this.show({ isLocked });
   }
@@ -157,7 +169,10 @@ export class DayNote extends Viewed<Day> {
     this.keep(note);
     this.typed.confirm(note.content);
     // What came too late for the closing.
-    if (isReopened) void this.typed.flush();
+    if (isReopened) {
+      this.writeOn(false);
+      void this.typed.flush();
+    }
     if (isTaken) this.onTaken();
   }
 
