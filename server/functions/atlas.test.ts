@@ -140,6 +140,16 @@ test('who left the team can be deleted, and comes back as a new person', async (
   expect(await own()).toMatchObject({ id: again.id, es_yo: true });
 });
 
+test('two who describe an entity at once both keep their words', async () => {
+  const id = await add('Portal', 'project');
+  const describe = (context: string, context_base: string) =>
+    ask('update-knowledge-entity', { id, context, context_base }, 'PATCH');
+  await describe('Vence en marzo.', '');
+  await describe('Vence en marzo.\nLo paga Acme.', 'Vence en marzo.');
+  const { data } = await describe('Ojo: vence en marzo.', 'Vence en marzo.');
+  expect(data.context).toBe('Ojo: vence en marzo.\nLo paga Acme.');
+});
+
 test('merging moves everything that pointed to the first entity', async () => {
   const [source, target, sur] = [await add('Pepe'), await add('José'), await add('Sur', 'project')];
   const { db } = server.services;

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { normalizarTipoDeEntidad } from '../../src/records/entity';
+import { mergePlainText } from '../../src/records/mergeContents';
 import { normalizarNombre } from '../../src/records/names';
 import { changeFields, confirmEntity } from '../atlas/change';
 import { ensureEntities, entityToChange } from '../atlas/entities';
@@ -93,6 +94,8 @@ export const updateKnowledgeEntity = serverFunction({
     confirmar: flag.default(false),
     type: type.optional(),
     context: text.nullish(),
+    /** What it grew from: what somebody else wrote in it since stays. */
+    context_base: text.nullish(),
     description: text.nullish(),
     is_favorite: z.boolean().optional(),
     relations_cache: z.record(z.string(), z.unknown()).nullish(),
@@ -102,9 +105,12 @@ export const updateKnowledgeEntity = serverFunction({
   async run({ input, ...call }) {
     const { db, user, outside, workspaceId, announce } = call;
     const { workspace_id: _, id: asked, account, ...changes } = input;
-    const { canonical_name, reescribir, confirmar, ...fields } = changes;
+    const { canonical_name, reescribir, confirmar, context_base: base, ...fields } = changes;
     const acting = { workspaceId, userId: user.id, outside };
-    const { linked_user_id: before } = await entityToChange(db, workspaceId, asked);
+    const { linked_user_id: before, context } = await entityToChange(db, workspaceId, asked);
+    if (fields.context != null && base != null) {
+      fields.context = mergePlainText(fields.context, base, context ?? '');
+    }
     const id = confirmar ? await confirmEntity(db, acting, asked) : asked;
     const given = Object.values(fields).some((value) => value !== undefined);
     if (given) await changeFields(db, acting, id, fields);

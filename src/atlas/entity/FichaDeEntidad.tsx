@@ -12,6 +12,7 @@ import { HistoryTimeline } from '../history/HistoryTimeline';
 import { ConnectionsTab } from '../relations/ConnectionsTab';
 import { useConnections } from '../relations/useConnections';
 import { EntityWikiCard } from '../wiki/EntityWikiCard';
+import { Descripcion } from './Descripcion';
 import { EntidadEnEspacios } from './elsewhere/EntidadEnEspacios';
 import { PanelDeVos } from './elsewhere/PanelDeVos';
 import styles from './FichaDeEntidad.module.css';
@@ -147,11 +148,11 @@ function Summary({
 }: HistoryState & { entity: KnowledgeEntity; content: EntityContent }) {
   const { dossier, reuniones: meetings, tareas, hitos, cargando } = content;
   const { notes = [], definitions = [] } = dossier ?? {};
-  // What only names the entity is a part of its history, too.
-  const documents = [...(dossier?.documents ?? []), ...(dossier?.documents_naming ?? [])];
-  const things = { notes, documents, definitions, meetings, tareas, hitos };
+  const { documents = [], documents_naming: naming = [] } = dossier ?? {};
+  const things = { notes, documents, naming, definitions, meetings, tareas, hitos };
   return (
     <div className={styles.summary}>
+      <Descripcion entity={entity} />
       {tipoDeEntidad(entity) === 'project' && <ProjectStatusCard entity={entity} />}
       <EntityWikiCard entity={entity} />
       {!entity.es_yo && <EntidadEnEspacios entity={entity} />}

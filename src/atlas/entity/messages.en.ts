@@ -9,6 +9,8 @@ export default {
   'Buscar un documento…': 'Search for a document…',
   'Quitar de «{{n}}»': 'Take off “{{n}}”',
   'No se pudo quitar.': 'It couldn’t be taken off.',
+  Descripción: 'Description',
+  'Lo que conviene saber, en tus palabras…': 'What is good to know, in your own words…',
   'Mostrar más ({{n}})': 'Show more ({{n}})',
   'Nada con ese nombre en la carpeta.': 'Nothing of that name in the folder.',
   'La carpeta está vacía': 'The folder is empty',

@@ -7,7 +7,7 @@ import type { Meeting } from '../../records/meeting';
 import { claveSinAcentos } from '../../records/names';
 import { esProvisoria } from '../../records/task';
 import { origenDeTarea } from '../../taskPieces/origin';
-import { PROVISIONAL_TAG_COLOR } from '../entity/previews';
+import { NAMING_TAG_COLOR, PROVISIONAL_TAG_COLOR } from '../entity/previews';
 import type { Dossier, EntityTask } from '../entity/useDossier';
 
 export type HistoryKind = 'note' | 'doc' | 'recap' | 'task' | 'milestone' | 'decision';
@@ -39,6 +39,8 @@ export interface HistoryEntry {
 }
 
 interface Contents extends Pick<Dossier, 'notes' | 'documents' | 'definitions'> {
+  /** Those that only name it. */
+  naming: Dossier['documents'];
   meetings: readonly Meeting[];
   tareas: readonly EntityTask[];
   /** What is done. */
@@ -52,7 +54,7 @@ const AROUND = 90;
 /** Everything in which an entity shows up, the latest first, with each thing under what it came out of. */
 export function buildEntityHistory(
   { canonical_name }: Pick<KnowledgeEntity, 'canonical_name'>,
-  { notes, documents, meetings, tareas, hitos, definitions }: Contents,
+  { notes, documents, naming, meetings, tareas, hitos, definitions }: Contents,
 ): { all: HistoryEntry[]; cuantos: number } {
   const sources = [
     ...notes.map(({ date, snippet }) =>
@@ -69,12 +71,11 @@ export function buildEntityHistory(
     ),
   ];
   const others = [
-    ...documents.map(({ id, name, updated_at, excerpt = '' }) =>
-      entry(`doc:${id}`, 'doc', dayOf(updated_at), name || traducir('Documento'), {
-        excerpt: excerpt.slice(0, EXCERPT),
-        target: { kind: 'document', id },
-      }),
-    ),
+    ...documents.map(ofDocument),
+    ...naming.map((document) => ({
+      ...ofDocument(document),
+      tag: { text: traducir('mencionado'), color: NAMING_TAG_COLOR },
+    })),
     ...tareas.map((task) => ofTask(task, 'task')),
     ...hitos.map((task) => ofTask(task, 'milestone')),
     ...definitions.map(ofDecision),
@@ -120,6 +121,12 @@ function dayOf(...dates: (string | null | undefined)[]): string {
   const moment = new Date(date);
   return Number.isNaN(moment.getTime()) ? date.slice(0, 10) : isoDay(moment);
 }
+
+const ofDocument = ({ id, name, updated_at, excerpt = '' }: Dossier['documents'][number]) =>
+  entry(`doc:${id}`, 'doc', dayOf(updated_at), name || traducir('Documento'), {
+    excerpt: excerpt.slice(0, EXCERPT),
+    target: { kind: 'document', id },
+  });
 
 function ofTask(task: EntityTask, kind: 'task' | 'milestone'): HistoryEntry {
   const { destino, detalle } = origenDeTarea(task);

@@ -6,6 +6,7 @@ import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { relacionadasDeEntidad } from '../../records/task';
 import { MenuDeOpciones } from '../../ui/kit';
 import { useAtlasActions, useAtlasHost } from '../contexts';
+import { useEntityWiki } from '../wiki/useEntityWiki';
 import { RELATION_KINDS, type RelationKind } from './kinds';
 import styles from './Relations.module.css';
 import { endsOf, type RelationSlot } from './slots';
@@ -21,6 +22,7 @@ interface AddRelationProps {
 export function AddRelation({ entity, slot, sin }: AddRelationProps) {
   const { workspaceId } = useAtlasHost();
   const { onManageHardRelation } = useAtlasActions();
+  const { coocById } = useEntityWiki(entity);
   const button = useRef<HTMLButtonElement>(null);
   const [step, setStep] = useState<'kind' | 'target' | null>(null);
   const [kind, setKind] = useState<RelationKind | null>(null);
@@ -69,6 +71,7 @@ export function AddRelation({ entity, slot, sin }: AddRelationProps) {
           tipo={slot.targetType}
           workspaceId={workspaceId}
           buscar={slot.targetPlaceholder}
+          juntas={coocById}
           sin={[entity.id, ...sin.map(({ id }) => id)]}
           contexto={{
             title: entity.canonical_name,

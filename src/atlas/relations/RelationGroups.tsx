@@ -62,15 +62,21 @@ interface RelationGroupProps extends Pick<RelationGroupsProps, 'entity' | 'onRem
 
 function RelationGroup({ entity, title, items, slots, onRemove }: RelationGroupProps) {
   const { canWrite } = useAtlasHost();
-  const { jerarquia } = useAtlasData();
+  const { allEntities, jerarquia } = useAtlasData();
   const saved = items.filter(({ state }) => state === 'saved').map((item) => item.entity);
   const open = canWrite ? slots.filter(({ maxCount = Infinity }) => saved.length < maxCount) : [];
   if (items.length === 0 && open.length === 0) return null;
-  /** What it is part of can't become a part of it. */
-  const above = ({ subGroup }: RelationSlot) =>
-    subGroup === 'children'
-      ? [...jerarquia.getAncestors(entity.id), ...jerarquia.getSiblings(entity.id)]
-      : [];
+  /** What it is part of can't become a part of it, nor the other way round. */
+  const unfit = ({ subGroup }: RelationSlot) => {
+    switch (subGroup) {
+      case 'children':
+        return [...jerarquia.getAncestors(entity.id), ...jerarquia.getSiblings(entity.id)];
+      case 'parent':
+        return allEntities.filter(({ id }) => jerarquia.isAncestorOf(entity.id, id));
+      default:
+        return [];
+    }
+  };
   return (
     <section className={styles.group}>
       <h4>{title}</h4>
@@ -82,7 +88,7 @@ function RelationGroup({ entity, title, items, slots, onRemove }: RelationGroupP
           <AddRelation
             key={`${slot.direction}-${slot.targetType}`}
             {...{ entity, slot }}
-            sin={[...saved, ...above(slot)]}
+            sin={[...saved, ...unfit(slot)]}
           />
         ))}
       </div>

@@ -43,6 +43,20 @@ test('what an entity is part of is the first of its kind that it points to', () 
   expect(getInheritedOrgs(9)).toEqual([]);
 });
 
+test('a client is no part of who provides, nor a partner', () => {
+  const acme = { ...entity(1, 'organization', ['Eva']), type: 'organization' as const };
+  const beta = { ...entity(2, 'organization', ['Leo']), type: 'organization' as const };
+  const both = new Map([acme, beta].map((each) => [String(each.id), each as KnowledgeEntity]));
+  for (const relation_type of ['client', 'partner'] as const) {
+    const rows = [
+      { id: 1, from_entity_id: 1, to_entity_id: 2, relation_type },
+      { id: 2, from_entity_id: 2, to_entity_id: 1, relation_type },
+    ];
+    const { getParentPersons } = hierarchyOf(rows, both);
+    expect([getParentPersons(1), getParentPersons(2)]).toEqual([[], []]);
+  }
+});
+
 test('a circle of relations ends', () => {
   const { getAncestors, getInheritedOrgs } = of([1, 2], [2, 3], [3, 1], [2, 9]);
   expect(ids(getAncestors(1))).toEqual([2, 3]);

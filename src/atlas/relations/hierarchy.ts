@@ -1,10 +1,10 @@
 import type { RowId } from '../../backend/events';
-import type { EntityRelation } from '../../records/atlas';
+import type { EntityRelation, RelationType } from '../../records/atlas';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 
 /** What entities are part of, read out of the saved relations. Relations can run in a circle. */
 export interface Hierarchy {
-  /** The first of its own kind that it points to, whatever the relation is called. */
+  /** The first of its own kind that it points to as a part, whatever that relation is called. */
   getParent: (id: RowId) => KnowledgeEntity | null;
   /** The nearest first. */
   getAncestors: (id: RowId) => KnowledgeEntity[];
@@ -23,7 +23,10 @@ export function hierarchyOf(
 ): Hierarchy {
   const ofId = (id: RowId) => entityById.get(String(id));
   const targets = endsBy(relations, 'from_entity_id', 'to_entity_id');
-  const sources = endsBy(relations, 'to_entity_id', 'from_entity_id');
+
+  const parts = relations.filter(({ relation_type: type }) => !BESIDE.includes(type));
+  const wholes = endsBy(parts, 'from_entity_id', 'to_entity_id');
+  const members = endsBy(parts, 'to_entity_id', 'from_entity_id');
 
   const ofSameKind = (id: RowId, others: ReadonlyMap<string, string[]>) => {
     const own = ofId(id);
@@ -32,7 +35,7 @@ export function hierarchyOf(
       return own && entity && tipoDeEntidad(entity) === tipoDeEntidad(own) ? entity : [];
     });
   };
-  const getParent = (id: RowId) => ofSameKind(id, targets)[0] ?? null;
+  const getParent = (id: RowId) => ofSameKind(id, wholes)[0] ?? null;
   const getAncestors = (id: RowId) => {
     const seen = new Set([String(id)]);
     const found: KnowledgeEntity[] = [];
@@ -53,7 +56,7 @@ export function hierarchyOf(
     isAncestorOf: (id, other) => getAncestors(other).some((each) => String(each.id) === String(id)),
     getSiblings(id) {
       const parent = getParent(id);
-      const all = parent ? ofSameKind(parent.id, sources) : [];
+      const all = parent ? ofSameKind(parent.id, members) : [];
       return all.filter((each) => String(each.id) !== String(id));
     },
     getInheritedOrgs(id) {
@@ -68,6 +71,9 @@ export function hierarchyOf(
       ),
   };
 }
+
+/** Who buys from somebody, or works with them, is no part of them. */
+const BESIDE: readonly RelationType[] = ['client', 'partner'];
 
 /** An organization has its own; only what is stored as a client takes others', as projects do. */
 const INHERITS = ['project', 'client'];

@@ -83,6 +83,8 @@ export type EntityChanges = Partial<
   Pick<KnowledgeEntity, 'canonical_name' | 'context' | 'description' | 'is_favorite' | 'type'>
 > & {
   relations_cache?: KnowledgeEntity['relations_cache'];
+  /** What `context` grew from: what somebody else wrote in it since stays. */
+  context_base?: string;
   /** With a new name: false leaves what was written in the past as it is. */
   reescribir?: boolean;
   /** Where the new name is taken: who sees everything of both, as the person was told. */

@@ -31,6 +31,8 @@ export interface ElegirEntidadProps {
   sin?: readonly (number | string)[];
   /** Said to whoever types the name of one of those. */
   textoDeSin?: string;
+  /** How often each appears together with what it is chosen for, by its id: the most often comes first. */
+  juntas?: ReadonlyMap<string, number>;
   /** Stands in the empty field. */
   buscar?: string;
   /** The id of the present choice; given at all, even as null, nobody can be chosen too. */
@@ -59,6 +61,7 @@ export function ElegirEntidad({
   opciones,
   sin = [],
   textoDeSin,
+  juntas,
   buscar,
   actual,
   contexto = null,
@@ -84,7 +87,7 @@ export function ElegirEntidad({
   const rows = filasDelSelector({
     tipo,
     query,
-    entidades,
+    entidades: juntas ? masJuntasPrimero(entidades, juntas) : entidades,
     opciones,
     probables,
     sugerencias: byType[tipo],
@@ -222,3 +225,11 @@ function placeOf(ancla: Ancla) {
         }),
   };
 }
+
+const masJuntasPrimero = (
+  entities: readonly KnowledgeEntity[],
+  together: ReadonlyMap<string, number>,
+) => {
+  const count = ({ id }: KnowledgeEntity) => together.get(String(id)) ?? 0;
+  return entities.toSorted((a, b) => count(b) - count(a));
+};

@@ -9,6 +9,7 @@ const OWNERS: TextOwners = {
   document: () => whenReachable(() => import('../../docs/document/leftTexts')),
   lienzo: () => whenReachable(() => import('../../canvas/leftTexts')),
   clip: () => whenReachable(() => import('../../clips/leftTexts')),
+  atlas: () => whenReachable(() => import('../../atlas/entity/leftTexts')),
   dia: () => whenReachable(() => import('../../daily/store/leftTexts')),
 };
 
