@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, useRef } from 'react';
+import { act, type RefObject, useRef } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fire, render } from './testing';
 import { useVentana } from './useVentana';
@@ -10,20 +10,27 @@ const LIST = {
   heightOf: () => 50,
 };
 
-function List() {
+/** What scrolls belongs to the frame around, and appears together with the list. */
+function Frame() {
   const scroller = useRef<HTMLDivElement>(null);
+  return (
+    <main ref={scroller}>
+      <List scroller={scroller} />
+    </main>
+  );
+}
+
+function List({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
   const list = useRef<HTMLDivElement>(null);
   const { drawn, before, after } = useVentana(scroller, list, LIST);
   return (
-    <main ref={scroller}>
-      <div ref={list}>
-        <hr data-room={before} />
-        {drawn.map((entry) => (
-          <p key={entry}>{entry}</p>
-        ))}
-        <hr data-room={after} />
-      </div>
-    </main>
+    <div ref={list}>
+      <hr data-room={before} />
+      {drawn.map((entry) => (
+        <p key={entry}>{entry}</p>
+      ))}
+      <hr data-room={after} />
+    </div>
   );
 }
 
@@ -45,7 +52,7 @@ beforeEach(() => {
 });
 
 test('a long list draws what is near the part that is seen, and keeps the room of the rest', () => {
-  const { container } = render(<List />);
+  const { container } = render(<Frame />);
   const scroller = container.querySelector('main') as HTMLElement;
   const shown = () => {
     const entries = [...container.querySelectorAll('p')].map((each) => Number(each.textContent));

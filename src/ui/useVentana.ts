@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { followScroll } from './followScroll';
 
 /** Drawn before it scrolls into view. */
@@ -38,7 +38,8 @@ export function useVentana<Entry>(
     return tops;
   }, [entries, measured, keyOf, heightOf]);
 
-  useLayoutEffect(() => {
+  // Later than the layout: what scrolls may belong to the frame around, and appear together with the list.
+  useEffect(() => {
     const element = scroller.current;
     if (!element) return;
     const look = () => {
