@@ -3,6 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, signIn } from './people';
+import { switchWorkspace, shows as workspaceShown } from './workspaceScreen';
 
 const theStage = stage();
 const EMAIL = 'ana@example.com';
@@ -152,4 +153,22 @@ it('a link into a workspace that she left says so and stays where she is', async
   expect(dialog.message()).toBe('Ya no tenés acceso a ese espacio');
   await dialog.accept();
   await page.getByRole('banner').getByText('Norte').waitFor();
+});
+
+it('each tab keeps its workspace, and Back leads into the one that a step belongs to', async () => {
+  const page = await ana(`?recap=${norte.recap}`);
+  await heading(page, 'Reunión de Norte').waitFor();
+  const other = await ana(`?tab=tasks&ws=${casa.id}`);
+  await other.getByText('Tarea de Casa').waitFor();
+  await page.reload();
+  await heading(page, 'Reunión de Norte').waitFor();
+  await workspaceShown(page, 'Norte');
+
+  await switchWorkspace(page, 'Norte', 'Casa');
+  await page.getByRole('button', { name: 'Reunión de Casa', exact: true }).waitFor();
+  await page.goBack();
+  await heading(page, 'Reunión de Norte').waitFor();
+  await workspaceShown(page, 'Norte');
+  await page.goForward();
+  await page.getByRole('button', { name: 'Reunión de Casa', exact: true }).waitFor();
 });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { rememberedSelection } from '../backend/workspace';
 import { fechaCorta } from '../i18n';
-import { readText } from '../platform/storage';
 import type { PersonaConLaQueComparto } from '../records/sharing';
 
 /** "3 mar 2027"; empty where there is no date. */
@@ -54,7 +54,7 @@ export function agruparPor<Item>(
 
 /** Where something that was accepted goes unless the person says otherwise. */
 export function espacioPorDefecto(workspaces: readonly { id: string }[]): string {
-  const selected = readText('selectedWorkspaceId');
+  const selected = rememberedSelection();
   return workspaces.find(({ id }) => id === selected)?.id ?? workspaces[0]?.id ?? '';
 }
 

@@ -1,3 +1,4 @@
+export { rememberedSelection } from './remembered';
 export type { WorkspaceContextValue, WorkspaceData } from './types';
 export { useMayIn } from './useMayIn';
 export { useSectionHost } from './useSectionHost';

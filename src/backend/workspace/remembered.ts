@@ -1,13 +1,27 @@
-import { readJson, readText, removeKey, writeJson, writeText } from '../../platform/storage';
+import {
+  readJson,
+  readText,
+  removeKey,
+  removeSessionKey,
+  sessionText,
+  writeJson,
+  writeSessionText,
+  writeText,
+} from '../../platform/storage';
 import type { WorkspaceRecord } from '../../records/workspace';
 
 const SELECTED_KEY = 'selectedWorkspaceId';
 const listKey = (userId: string) => `qv_workspaces_${userId}`;
 
-export const rememberedSelection = () => readText(SELECTED_KEY);
+/** Each tab comes back to its own; a new one begins where the person last was. */
+export const rememberedSelection = () => sessionText(SELECTED_KEY) ?? readText(SELECTED_KEY);
 
 export function rememberSelection(id: string | null) {
-  if (id === null) return removeKey(SELECTED_KEY);
+  if (id === null) {
+    removeSessionKey(SELECTED_KEY);
+    return removeKey(SELECTED_KEY);
+  }
+  writeSessionText(SELECTED_KEY, id);
   const stored = writeText(SELECTED_KEY, id);
   if (!stored) console.error('❌ Error saving workspace ID to localStorage:', id);
   return stored;

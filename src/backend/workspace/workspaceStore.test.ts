@@ -13,6 +13,7 @@ const after = (ms: number, answer: Answer) =>
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
@@ -104,6 +105,16 @@ test('a list read again does not follow the choice made in another tab', async (
   localStorage.setItem('selectedWorkspaceId', 'b');
   await page.loadUserWorkspaces({ silencioso: true });
   expect(page.state().selectedWorkspaceId).toBe('a');
+});
+
+test('a tab comes back to its own workspace, whatever another has chosen', async () => {
+  const page = await openPage();
+  page.switchWorkspace('a');
+  localStorage.setItem('selectedWorkspaceId', 'b');
+  expect((await openPage()).state().selectedWorkspaceId).toBe('a');
+  sessionStorage.clear();
+  localStorage.setItem('selectedWorkspaceId', 'b');
+  expect((await openPage()).state().selectedWorkspaceId).toBe('b');
 });
 
 test('after a quick switch the first workspace’s late data counts for nothing', async () => {

@@ -39,6 +39,8 @@ export interface Escritura {
 export function seguirDireccion(inicial: string) {
   let guardia = hayEstadoDeNavegacion(inicial) ? guardiaDeLlegada(leerNavegacion(inicial)) : null;
   let soloSeccion: { seccion: Seccion; t: number } | null = null;
+  /** When the person came into this workspace, until they have gone on in it. */
+  let otroEspacio: number | null = null;
   /** The query as it was last read or written here. */
   let conocida = inicial;
 
@@ -79,12 +81,15 @@ export function seguirDireccion(inicial: string) {
 
       const { seccion, item } = estado;
       const t = Date.now();
+      const justNow = (then: number) => t - then < ONE_STEP_MS;
       const completes =
-        item !== null &&
-        direccion.item === null &&
-        direccion.seccion === seccion &&
-        soloSeccion?.seccion === seccion &&
-        t - soloSeccion.t < ONE_STEP_MS;
+        (otroEspacio !== null && justNow(otroEspacio)) ||
+        (item !== null &&
+          direccion.item === null &&
+          direccion.seccion === seccion &&
+          soloSeccion?.seccion === seccion &&
+          justNow(soloSeccion.t));
+      otroEspacio = null;
       const replace = paso === 'llega' || completes;
       const antes = replace ? null : entradaIntermedia(estado, direccion, recapPendiente);
       soloSeccion = item || paso === 'llega' ? null : { seccion, t };
@@ -93,6 +98,15 @@ export function seguirDireccion(inicial: string) {
         ...(antes ? [{ query: escribirNavegacion(antes, actual), replace: false }] : []),
         { query, replace },
       ];
+    },
+
+    /** The person has gone to another workspace: a step of its own, though the address be the same. */
+    empezar(estado: EstadoDeNavegacion, actual: string): Escritura {
+      guardia = null;
+      otroEspacio = Date.now();
+      soloSeccion = { seccion: estado.seccion, t: otroEspacio };
+      conocida = escribirNavegacion(estado, actual);
+      return { query: conocida, replace: false };
     },
 
     /** The address has changed: the events that lead the screen there. */

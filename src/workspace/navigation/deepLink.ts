@@ -25,11 +25,13 @@ export const sinClavesDeEnlace = (query: string) => sinClaves(query, CLAVES_DE_E
 
 export type Pedido = WindowEvents['qv:abrir-en-workspace'];
 
+export const espacioDeEnlace = (query: string) => new URLSearchParams(query).get('ws') || null;
+
 /** What the address asks to open when the screen starts, and in which workspace. */
 export function leerEnlaceProfundo(query: string): Pedido | null {
   const params = new URLSearchParams(query);
   const get = (clave: string) => params.get(clave) || null;
-  const ws = get('ws');
+  const ws = espacioDeEnlace(query);
   const [evento, detail] = aAbrir(get, ws) ?? [];
   return evento ? { ws, evento, detail } : null;
 }

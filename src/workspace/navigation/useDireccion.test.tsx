@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, StrictMode } from 'react';
+import { act, StrictMode, useState } from 'react';
 import { BrowserRouter } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
@@ -9,12 +9,19 @@ import type { Caminos } from './useLugar';
 import { useLugar } from './useLugar';
 
 let caminos: Caminos;
+let enter: (workspace: string) => void;
 
 function Screen() {
-  const { lugar, ...rest } = useLugar('w');
+  const [workspace, setWorkspace] = useState('w');
+  const { lugar, ...rest } = useLugar(workspace);
   caminos = rest;
-  useDireccion(lugar);
-  return <>{lugar.seccion}</>;
+  enter = (id) => act(() => setWorkspace(id));
+  const entrar = (id: string) => {
+    if (id !== 'gone') setWorkspace(id);
+    return id !== 'gone';
+  };
+  useDireccion(lugar, { id: workspace, entrar });
+  return <>{`${workspace} ${lugar.seccion}`}</>;
 }
 
 const open = (query: string) => {
@@ -47,7 +54,7 @@ it('a link is opened exactly once, though React starts the screen twice', () => 
 });
 
 it('begins in the section and view that the address names', () => {
-  expect(open('?tab=status&sub=digest').textContent).toBe('status');
+  expect(open('?tab=status&sub=digest').textContent).toBe('w status');
   expect(search()).toBe('?tab=status&sub=digest');
 });
 
@@ -81,4 +88,44 @@ it('a view of the atlas is one step, and gone once another section was shown', (
   go('tasks');
   go('status');
   expect(search()).toBe('?tab=status');
+});
+
+const back = () =>
+  act(async () => {
+    window.history.back();
+    await vi.advanceTimersByTimeAsync(1);
+  });
+
+it('Back leads into the workspace that a step belongs to, and opens there what was open', async () => {
+  const opened: unknown[] = [];
+  const stop = onWindowEvent('qv:chat-open-document', ({ id }) => opened.push(id));
+  const screen = open('?tab=tasks');
+  act(() => caminos.abrir.documento(5));
+  act(() => sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: 5 }));
+  enter('other');
+  expect(search()).toBe('?tab=docs');
+  act(() => void vi.advanceTimersByTime(2_000));
+  go('tasks');
+  enter('gone');
+  expect(search()).toBe('?tab=tasks');
+
+  await back();
+  expect(screen.textContent).toBe('other tasks');
+  await back();
+  expect([screen.textContent, opened]).toEqual(['other docs', []]);
+  await back();
+  expect([screen.textContent, opened]).toEqual(['w docs', [5]]);
+  expect(search()).toBe('?tab=docs&doc=5');
+  stop();
+});
+
+it('what lies in a workspace that is gone stays closed', async () => {
+  const screen = open('?tab=tasks');
+  enter('gone');
+  act(() => void vi.advanceTimersByTime(2_000));
+  act(() => caminos.abrir.documento(5));
+  act(() => sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: 5 }));
+  enter('w');
+  await back();
+  expect([screen.textContent, search()]).toEqual(['w docs', '?tab=docs']);
 });

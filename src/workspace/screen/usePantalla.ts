@@ -3,6 +3,7 @@ import { getAllFiles } from '../../backend/calls/files';
 import type { RowId } from '../../backend/events';
 import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
 import { vistaActual } from '../navigation/place';
@@ -48,7 +49,15 @@ export type Pantalla = ReturnType<typeof usePantalla>;
 function useNavegacion(workspaceId: string | null) {
   const navegacion = useLugar(workspaceId);
   const { lugar, abrir } = navegacion;
-  const direccion = useDireccion(lugar);
+  const { userWorkspaces, switchWorkspace } = useWorkspace();
+  const direccion = useDireccion(lugar, {
+    id: workspaceId,
+    entrar(id) {
+      const isListed = userWorkspaces.some((workspace) => workspace.id === id);
+      if (isListed) switchWorkspace(id);
+      return isListed;
+    },
+  });
 
   // The atlas isn't kept while another section is shown: back in it, its entity opens again.
   const volverALaEntidad = useEffectEvent(() => {
