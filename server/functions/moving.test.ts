@@ -74,6 +74,43 @@ test('a folder goes with everything in it, and its pictures open where it went',
   ).toEqual([{ workspace_id: client }]);
 });
 
+test('what was deleted from a folder stays when it leaves, and comes back loose', async () => {
+  const { workspaceId } = team;
+  const folder = await make('create-document', { name: 'Carpeta' });
+  const inside = { parent_document_id: folder };
+  const salaries = await make('create-document', { name: 'Sueldos', ...inside });
+  const loose = await make('create-meeting', { name: 'Suelta', parent_document_id: salaries });
+  const recap = await make('create-meeting', { name: 'Borrada', ...inside });
+  await call('delete-document', { id: salaries }, 'DELETE');
+  await call('delete-meeting', { id: recap }, 'DELETE');
+
+  await move('document', folder);
+  const trash = await call('manage-trash', { action: 'list', workspace_id: client });
+  expect([trash.documents, trash.meetings]).toEqual([[], []]);
+  await call('manage-trash', { action: 'restore', type: 'document', id: salaries });
+  await call('manage-trash', { action: 'restore', type: 'meeting', id: recap });
+  const { db } = server.services;
+  expect(
+    await db.many(sql`
+      select name, parent_document_id from documents where id = ${salaries} and workspace_id = ${workspaceId}
+      union all
+      select name, parent_document_id from meetings
+      where id = any(${[loose, recap]}) and workspace_id = ${workspaceId} order by name`),
+  ).toEqual([
+    { name: 'Borrada', parent_document_id: null },
+    { name: 'Sueldos', parent_document_id: null },
+    { name: 'Suelta', parent_document_id: salaries },
+  ]);
+});
+
+test('a screenshot takes its picture along, whatever its words begin with', async () => {
+  const { url: image_url } = await upload(server, team.ana, team.workspaceId);
+  const clip = { source: 'captura', title: 'Tablero', image_url, clip_mode: 'article' };
+  await move('clip', await make('save-web-clip', { ...clip, content_md: 'ventas de junio' }));
+  expect(await signedFor(team.zoe, team.workspaceId, image_url)).toContain('token=');
+  expect(await signedFor(team.vera, team.workspaceId, image_url)).toBeUndefined();
+});
+
 test('a recap takes its tasks along, and knows its people by name in the other atlas', async () => {
   const { workspaceId } = team;
   const here = await entity(server, workspaceId, 'Acme', 'organization');

@@ -1,6 +1,5 @@
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
-import { subtreeOf } from '../documents/tree';
 
 /** Whatever leaves a workspace together, as rows by their tables. */
 export type Cargo = Record<(typeof MOVED_TABLES)[number], number[]>;
@@ -16,19 +15,26 @@ export const MOVED_TABLES = [
   'definitions',
 ] as const;
 
+/** Those that can be deleted and come back. */
+const TRASHED_TABLES = ['documents', 'meetings', 'canvases', 'web_clips'] as const;
+
 /**
- * An item with everything that lies in it, also in the trash. The tasks and decisions that a recap left
- * behind belong to it; what an outside tool keeps stays with the workspace that is tied to the tool.
+ * An item with everything that people see in it: what was deleted stays in the trash of its workspace, and so does
+ * what has been loose since its folder was deleted. The tasks and decisions that a recap left behind belong to it;
+ * what an outside tool keeps stays with the workspace that is tied to the tool.
  */
 export async function cargoOf(
   db: Database,
   item: { table: 'documents' | 'meetings' | 'web_clips'; id: number },
 ): Promise<Cargo> {
-  const documents = item.table === 'documents' ? await subtreeOf(db, item.id) : [];
+  const documents = item.table === 'documents' ? await shownBelow(db, item.id) : [];
+  const trashed = new Set<string>(TRASHED_TABLES);
   const inside = async (table: string, folder = 'parent_document_id') => [
     ...(item.table === table ? [item.id] : []),
     ...(await db.ids(
-      sql`select id from ${column(table)} where ${column(folder)} = any(${documents})`,
+      sql`select id from ${column(table)}
+        where ${column(folder)} = any(${documents})
+          ${trashed.has(table) ? sql`and deleted_at is null` : sql``}`,
     )),
   ];
   const meetings = await inside('meetings');
@@ -40,7 +46,26 @@ export async function cargoOf(
     document_files: await inside('document_files', 'document_id'),
     artifacts: await inside('artifacts', 'document_id'),
     tasks: await db.ids(sql`
-      select id from tasks where source_meeting_id = any(${meetings}) and outside = '{}'`),
+      select id from tasks
+      where source_meeting_id = any(${meetings}) and outside = '{}' and deleted_at is null`),
     definitions: await db.ids(sql`select id from definitions where meeting_id = any(${meetings})`),
   };
+}
+
+const shownBelow = (db: Database, documentId: number): Promise<number[]> =>
+  db.ids(sql`
+    with recursive tree as (
+      select ${documentId}::bigint as id
+      union
+      select documents.id from documents join tree on tree.id = parent_document_id
+      where deleted_at is null)
+    select id from tree`);
+
+/** What stayed of a folder that has left comes back loose. */
+export async function looseWhatStayed(db: Database, { documents }: Cargo, from: string) {
+  for (const table of TRASHED_TABLES) {
+    await db.run(sql`
+      update ${column(table)} set parent_document_id = null
+      where parent_document_id = any(${documents}) and workspace_id = ${from}`);
+  }
 }

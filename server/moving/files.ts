@@ -77,10 +77,10 @@ async function shownIn(
     sql`select 'document', document_id, content from document_versions
       where document_id in (select id from documents where ${rows('documents')})`,
     sql`select 'meeting', id,
-        concat(notes, user_notes, summary, transcription, screen_description) from meetings
+        concat_ws(' ', notes, user_notes, summary, transcription, screen_description) from meetings
       where ${rows('meetings')}`,
     sql`select 'canvas', id, content::text from canvases where ${rows('canvases')}`,
-    sql`select null, null, concat(image_url, content_html, content_md, note) from web_clips
+    sql`select null, null, concat_ws(' ', image_url, content_html, content_md, note) from web_clips
       where ${rows('web_clips')}`,
     sql`select 'task', id, description from tasks where ${rows('tasks')}`,
     ...others,

@@ -2,7 +2,7 @@ import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
-import { type Cargo, cargoOf, MOVED_TABLES } from './cargo';
+import { type Cargo, cargoOf, looseWhatStayed, MOVED_TABLES } from './cargo';
 import { moveFiles } from './files';
 import { cutTies, tieToAtlas } from './ties';
 
@@ -39,6 +39,7 @@ export async function moveToWorkspace(
     await db.run(sql`
       update ${column(moved)} set workspace_id = ${to} where id = any(${cargo[moved]})`);
   }
+  await looseWhatStayed(db, cargo, from);
   for (const kind of ['document', 'meeting', 'artifact'] as const) {
     const ids = cargo[`${kind}s`];
     await db.run(sql`
