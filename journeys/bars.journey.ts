@@ -100,10 +100,10 @@ describe.each(['arriba', 'izquierda'] as const)('with the sections %s', (navegac
 });
 
 it.each([
-  [['showMemory'], ['Daily', 'Tasks', 'Calendar', 'Mente']],
+  [['showMemory'], ['Inicio', 'Daily', 'Tasks', 'Calendar', 'Mente']],
   [
     ['showTasks', 'showPulseAtlas'],
-    ['Daily', 'Recaps', 'Memoria', 'Digest'],
+    ['Inicio', 'Daily', 'Recaps', 'Memoria', 'Digest'],
   ],
 ])('without %s every entry that is left leads somewhere', async (off, left) => {
   const page = await open({ off });
@@ -143,7 +143,7 @@ describe('by keyboard alone', () => {
       reached.push(await focused(page));
     }
     expect(reached).toEqual([
-      ...['Daily', 'Recaps', 'Tasks', 'Calendar', 'Memoria', 'Mente'],
+      ...['Inicio', 'Daily', 'Recaps', 'Tasks', 'Calendar', 'Memoria', 'Mente'],
       ...['Buscar o crear', 'Grabar reunión', 'Decile a Quorvanelle', 'Pomodoro'],
       ...['Norte', 'Ana'],
     ]);
