@@ -193,9 +193,17 @@ function taskLine(sentence: HeardSentence, language: Wanted['language']): string
   const { doer: who } = sentence;
   const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
   const by = due && `→ ${dayIn(language, due.normalized)}`;
-  const told = asNoted(sentence);
+  const told = who ? withoutCall(asNoted(sentence), who) : asNoted(sentence);
   const text = who && !told.startsWith(who) ? `**${who}:** ${told}` : told;
   return `- [ ] ${text}${noteOf([by, minuteOf(sentence)])}`;
+}
+
+/** "Ana, mandá el plan" and "Ana: mandar el plan" say at their head whose it is. */
+function withoutCall(text: string, who: string): string {
+  const [, called = '', rest = ''] = /^@?(\p{L}+)[,:] (.*)$/su.exec(text) ?? [];
+  return plegar(called) === plegar(who).split(' ')[0]
+    ? rest.charAt(0).toUpperCase() + rest.slice(1)
+    : text;
 }
 
 /** In English nobody could tell 07/01 from 01/07. */

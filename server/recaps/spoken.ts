@@ -60,7 +60,16 @@ function answerTo(sentences: readonly SpokenSentence[], index: number): SpokenSe
 }
 
 const isAccepted = (asked: SpokenSentence | undefined, answer: SpokenSentence | undefined) =>
-  Boolean(asked && answer && (isRequest(asked.text) || isOffer(asked.text)) && isYes(answer.text));
+  Boolean(
+    asked &&
+      answer &&
+      (((isRequest(asked.text) || isOffer(asked.text)) && isYes(answer.text)) ||
+        (WHO_WILL.test(plegar(asked.text)) && I_WILL_DO.test(plegar(answer.text)))),
+  );
+/** "Who's going to write to them?" — "I will." */
+const WHO_WILL =
+  /(?:^|[^\p{L}])(?:who.s (?:going|gonna)|who (?:will|can|wants)|quien (?:va|puede|quiere|se)) .*\?$/u;
+const I_WILL_DO = /^(?:yo|i will|i.ll|i can|me)(?!\p{L})/u;
 
 /** "Yo la llamo y vos le escribís" are two things for two people. */
 function thingsIn(sentence: SpokenSentence, date: string): SpokenSentence[] {
@@ -111,13 +120,15 @@ const GIVEN = phrase(
   `${TO_WHOM}${I_DO}|(?:(?:te|les?|se) )?(?:l[ao]s?) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o|(?:les?|te) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o|se l[ao]s? digo`,
 );
 /** "La paso bien", "lo veo difícil". */
-const NO_GIVING = phrase('(?:la|lo) (?:paso|veo)(?! (?:manana|hoy|el|con|yo|a la|esta))');
+const NO_GIVING = phrase(
+  '(?<!(?:se|te) )(?:la|lo) (?:paso|veo)(?! (?:manana|hoy|el|con|yo|a la|esta))',
+);
 const I_MYSELF = phrase(
   `yo (?:mism[oa] )?(?:${TO_WHOM})?${I_DO}|${I_DO} yo|voy yo|(?:lo|la|los|las) tengo yo`,
 );
 /** At the head, behind "bueno" and the like, a verb alone will do where a day is named. */
 const BEGINS_WITH_DOING = new RegExp(
-  `^(?:(?:yo )?(?:${TO_WHOM})?${I_DO}|l[ao]s? \\p{L}{3,}[aei]mos|i can (?!see|hear|tell|only|not|barely|still|feel|remember|t\\b)\\p{L}+)(?!\\p{L})`,
+  `^(?:(?:yo )?(?:${TO_WHOM})?${I_DO}|l[ao]s? \\p{L}{3,}[aei]mos|i can (?!see|hear|tell|only|not|barely|still|feel|remember|t\\b)\\p{L}+|i.m (?!going|having|being|leaving|working|coming|seeing)\\p{L}+ing)(?!\\p{L})`,
   'u',
 );
 /** "Escribiré", but not "será". */
@@ -138,12 +149,13 @@ const HABIT = phrase(
 );
 
 const KNOWING =
-  '(?:sabes|decis|dices|tenes|tienes|queres|quieres|podes|puedes|estas|eras|ves|crees|pensas|piensas|venis|vas|conoces|dijis|mas|antes|despues|entonces|gracias|es )';
+  '(?:sabes|decis|dices|tenes|tienes|queres|quieres|podes|puedes|estas|eras|ves|crees|pensas|piensas|venis|vas|conoces|dijis|mas|ademas|jamas|antes|despues|entonces|gracias|es )';
 /** "Vos te encargás", "encargate", "acordate de": somebody else's to do. */
 const YOURS = phrase(
   [
     'te (?:encargas|ocupas)|encargate|ocupate|fijate (?!que|vos)|(?:acordate|acuerdate) de',
     `(?:vos|tu) (?:${TO_WHOM})?(?!${KNOWING})\\p{L}{3,}[aei]s|(?!${KNOWING})\\p{L}{3,}[aei]s vos`,
+    'necesito que (?:vos |tu )?(?:(?:me|le|les) )?\\p{L}+[ae]s|i need you to',
     'you.ll (?:take|do|send|write|handle|own)|you (?:take care of|handle|own)|remind me to|make sure',
   ].join('|'),
 );
@@ -167,7 +179,7 @@ const LET_US = new RegExp(
 const AGREED = phrase(
   [
     'queda(?:mos)? (?:asi|en eso)|quedan? para (?:el|la|manana|despues|otro|mas)|aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
-    'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|it.s (?:settled|decided)',
+    'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|(?:it|that).s (?:settled|decided|agreed)',
     '(?:lo|la|los|las) dejamos (?:para|asi|como|en|afuera)',
     'let.s (?:keep|stick with|drop|skip|leave|postpone|stay with)',
   ].join('|'),
@@ -179,7 +191,7 @@ const NOT_GOING = phrase(
 );
 
 const FILLER =
-  /^(?:sí,? que|otra cosa|uf|uy|perdón|bueno|dale|si|sí|ok|okay|perfecto|listo|entonces|y|pero|che|ah|claro|genial|vale|despues|después|luego|igual|vos|tú|usted|sure|yes|yeah|well|so|and|great|right|then|maybe|please|porfa|por favor)[,.]?\s+/iu;
+  /^(?:sí,? que|otra cosa|\p{L}+ tema|porque|uf|uy|perdón|bueno|dale|sí|si(?=[,.])|ok|okay|perfecto|listo|entonces|y|pero|che|ah|claro|genial|vale|despues|después|luego|igual|vos|tú|usted|sure|yes|yeah|well|so|and|great|right|then|maybe|please|porfa|por favor)[,.]?\s+/iu;
 const CALLED = /^\p{Lu}\p{Ll}+,\s+/u;
 function withoutFillers(text: string): string {
   const rest = text.replace(FILLER, '');
@@ -213,7 +225,7 @@ function leftBy(told: string, date: string): Left {
   if (AGREED.test(folded) || NOT_GOING.test(folded)) return is('D');
   const own = withoutLead(text);
   if (YOURS.test(folded) || isOrder(own, date)) return is('T', 'you', called(text));
-  if (isPromise(text, folded, date)) return is('T', 'me');
+  if (isPromise(text, date)) return is('T', 'me');
   // "Norma, vos que tenés buena letra, hacé el acta"
   if (called(text) && own.split(', ').some((clause) => isVoseo(clause.split(' ')[0] ?? '')))
     return is('T', 'you', called(text));
@@ -227,7 +239,7 @@ function leftBy(told: string, date: string): Left {
   if (cls !== 'T' || ABOUT.test(folded)) return is(cls === 'T' ? 'N' : cls);
   if (MINE.test(folded)) return is('T', 'me');
   // "Si no contestan, vamos a borrar todo": so it is settled.
-  if (/^(?:porque )?(?:si|if) /.test(plegar(own))) return is('D');
+  if (/^(?:(?:porque|y|pero|and|but) )?(?:si|if) /.test(folded)) return is('D');
   const isTold = !OURS.test(folded) && !isInfinitive(/^\p{L}+/u.exec(plegar(own))?.[0] ?? '');
   return is('T', isTold ? 'you' : 'nobody', called(text));
 }
@@ -237,14 +249,18 @@ const TAG = /, ?(?:¿(?:no|sí|verdad|ok|dale)|(?:right|ok|okay|yes|correct))\?$
 const ABOUT =
   /(?<!\p{L})(?:el|la|los|las) \p{L}+ que (?:vamos|hay|tenemos|tengo|van) .* (?:es|son|esta|estan)(?!\p{L})/u;
 const MINE = phrase(
-  `(?:tengo|tendria) que|voy a|necesito (?!que)|debo|deberia|me faltan?|i(?:.ll| will| have to| need to| must| should| want to|.m going to)`,
+  `(?:tengo|tendria) que|voy a|necesito(?! que)|debo|deberia|me faltan?|i(?:.ll| will| have to| need to| must| should| want to|.m going to)`,
 );
 const OURS = phrase(
   `hay que|habria que|hace falta|faltan?|tenemos|tendriamos|debemos|deberiamos|vamos a|necesit\\p{L}+|qued\\p{L}+|alguien|somebody|someone|we|let.s|they|he|she|it`,
 );
 
-function isPromise(text: string, folded: string, date: string): boolean {
-  if (HABIT.test(folded)) return false;
+function isPromise(text: string, date: string): boolean {
+  const folded = plegar(text)
+    .split(/(?<=[,;]) /)
+    .filter((clause) => !HABIT.test(clause))
+    .join(' ');
+  if (!folded) return false;
   // "Yo llamo": what, somebody has just said.
   if (text.split(' ').length < FEWEST_WORDS - 1) return I_MYSELF.test(folded);
   if (TAKEN_ON.test(folded) || I_WILL.test(text.toLowerCase())) return true;
@@ -288,10 +304,11 @@ function namedDoer(text: string): string | null {
 const NAME = '(\\p{Lu}\\p{Ll}+(?: \\p{Lu}\\p{Ll}+)?)(?!\\p{L})';
 const WILL = '(?:tiene que|va a|debe|debería|le toca|has to|needs to|will|is going to|should)';
 const NAMED = [
-  `(?<!(?:con|de|a|que|para|with|of|to) )(?<!\\p{L})${NAME} (?:${WILL}|se (?:encarga|ocupa))(?! (?:ser|estar|be|not|never|have)(?!\\p{L}))`,
+  `(?<!(?:con|de|a|que|para|with|of|to) )(?<!\\p{L})${NAME} (?:${WILL}|se (?:encarga|ocupa))(?! (?:ser|estar|tener|poder|venir|llegar|faltar|ir|salir|be|not|never|have|come|arrive)(?!\\p{L}))`,
   `(?:tiene que|va a|debe|puede) \\p{L}+[aei]r(?:l[aeo]s?)? ${NAME}`,
   `(?:se (?:encarga|ocupa)|le toca a) ${NAME}`,
   `(?<!\\p{L})[Qq]ue (?:l[aeo]s?|se) \\p{L}+[ae] ${NAME}`,
+  `^[Qq]ue ${NAME} (?:(?:me|te|nos|l[aeo]s?) )*\\p{L}+[ae] `,
   `(?<!\\p{L})[Ll][ao]s? (?:${I_DO.replace(/o(?=[|)])/g, '[ae]')}|hace|pone|trae|pide|recibe|abre|consigue) ${NAME}`,
 ].map((pattern) => new RegExp(pattern, 'u'));
 

@@ -3,7 +3,7 @@ import type { Understood } from './spoken';
 
 /** What is no more than "I'll do it tomorrow". */
 const BARE = new Set(
-  `yo me te le les se lo la los las nos eso esto de el al a para por esta este ya si bueno dale ok uf cierto claro perfecto entonces vos no puedo hoy
+  `yo me te le les se lo la los las nos eso esto de el al a para por esta este ya si bueno dale ok estoy acuerdo uf cierto claro perfecto entonces vos no puedo hoy
   manana tarde noche semana lunes martes miercoles jueves viernes despues luego ahora
   i ll m will can not t could am going to do it that this it them these those on by for at you me and then back up sure yes yeah
   okay ok so today tomorrow monday tuesday wednesday thursday friday afternoon morning week now later after soon`
@@ -82,7 +82,7 @@ const POINTING = new RegExp(
   `^(?:${[
     'eso |(?:se |te )?l[ao]s? (?:\\p{L}+(?:o|mos)|tiene|va)(?!\\p{L})',
     'les? \\p{L}+o (?!.*\\ba )|voy yo|me (?:encargo|ocupo)(?! de)',
-    '(?:.*you )?\\p{L}+ (?:it|them|that|one)(?!\\p{L})|.*(?:ocupate|encargate)(?! de| del)',
+    '(?:(?:\\p{L}+, )?(?:can|could|would|will) you )?\\p{L}+ (?:it|them|that|one)(?!\\p{L})|(?:\\p{L}+, )?¿?l[ao]s? (?:podes|puedes|podrias) |.*(?:ocupate|encargate)(?! de| del)',
   ].join('|')})`,
   'u',
 );
