@@ -7,7 +7,8 @@ import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import { withoutFalseStops } from './cuts';
-import { doerOfLine, saysMore, understand } from './spoken';
+import { doerOfLine } from './doers';
+import { saysMore, understand } from './spoken';
 import { withSubjects } from './subjects';
 import type { SpokenSentence } from './transcript';
 

@@ -4,8 +4,8 @@ import { plegar } from '../../src/records/search';
 import type { SummaryLength } from '../../src/records/summaryLength';
 import type { KnownAtlas, KnownEntity } from '../atlas/known';
 import { resembling } from '../tasks/sameThing';
+import { asNoted } from './fillers';
 import { type HeardSentence, peopleIn } from './gather';
-import { asNoted } from './spoken';
 import { subjectsOf, tellingOf } from './telling';
 
 interface Wanted {

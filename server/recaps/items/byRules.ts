@@ -1,7 +1,7 @@
 import { diaDeDMA } from '../../../src/records/lines/dates';
+import { asNoted } from '../fillers';
 import type { HeardSentence } from '../gather';
 import type { RecapMaterial } from '../material';
-import { asNoted } from '../spoken';
 import { tellingOf } from '../telling';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
 

@@ -7,7 +7,7 @@ import { sql } from '../../database/sql';
 import { taskChanges } from '../../tasks/changes';
 import { resembling } from '../../tasks/sameThing';
 import { isOurs } from '../../tools/ties';
-import { doerOfLine } from '../spoken';
+import { doerOfLine } from '../doers';
 import { acceptItem, type Deciding, unacceptItem } from './decide';
 import { areAlike } from './people';
 

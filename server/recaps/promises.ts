@@ -1,0 +1,91 @@
+import { findDates } from '../../src/records/lines/dates';
+import { anyOf, phrase } from '../../src/records/lines/words';
+import { plegar } from '../../src/records/search';
+import { withoutLead } from './fillers';
+
+/** What people take on themselves while they talk: "le escribo hoy", "yo me encargo", "I'll look into it". */
+
+/** "Mando", "escribo": what somebody who says "I" does for others. */
+export const I_DO =
+  anyOf(`mando envio reenvio paso escribo aviso confirmo comparto pregunto llamo hablo armo preparo reviso
+  hago arreglo corrijo termino cierro subo publico coordino agendo busco pido traigo llevo consigo averiguo investigo
+  redacto anoto chequeo presento entrego pruebo testeo instalo resuelvo contesto respondo cambio muevo borro imprimo
+  firmo pago compro reservo contacto organizo actualizo cargo sumo agrego junto adelanto cotizo diseno traduzco ordeno
+  limpio mido calculo miro defino marco consulto invito convoco completo ajusto veo`);
+export const TO_WHOM = '(?:(?:te|le|les|se|lo|la|los|las|nos) ){1,2}';
+/** What one feels, knows and says is nothing to do. */
+const NO_DOING =
+  anyOf(`tengo veo creo siento digo entiendo dudo quiero necesito conozco recuerdo odio amo juro cuento
+  explico agradezco debo puedo pienso espero imagino escucho acuerdo mismo nuevo otro unico ultimo primero bueno
+  malo raro lindo feo mano foto moto radio`);
+const GIVEN = phrase(
+  `${TO_WHOM}${I_DO}|(?:te|les?|l[ao]s?) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o|se l[ao]s? digo`,
+);
+/** "La paso bien", "lo veo difícil". */
+const NO_GIVING = phrase(
+  '(?<!(?:se|te) )(?:la|lo) (?:paso|veo)(?! (?:manana|hoy|el|con|yo|a la|esta))',
+);
+const I_MYSELF = phrase(
+  `yo (?:mism[oa] )?(?:${TO_WHOM})?${I_DO}|${I_DO} yo|voy yo|(?:lo|la|los|las) tengo yo`,
+);
+/** At the head, behind "bueno" and the like, a verb alone will do where a day is named. */
+const BEGINS_WITH_DOING = new RegExp(
+  `^(?:${[
+    `(?:yo )?(?:${TO_WHOM})?${I_DO}|l[ao]s? \\p{L}{3,}[aei]mos`,
+    'i can (?!see|hear|tell|only|not|barely|still|feel|remember|t\\b)\\p{L}+',
+    'i.m (?!going|having|being|leaving|working|coming|seeing)\\p{L}+ing',
+  ].join('|')})(?!\\p{L})`,
+  'u',
+);
+/** "Escribiré", but not "será". */
+const I_WILL =
+  /(?<!\p{L})(?!ser|estar|tendr|podr|habr|ir|querr|sabr|dir)\p{L}+r(?:é|emos)(?!\p{L})/u;
+const TAKEN_ON = phrase(
+  [
+    'me (?:encargo|ocupo|comprometo)',
+    '(?<!no )(?<!no l[ao]s? )puedo (?!ser|estar|decir|ver|creer|ir|haber|entender)\\p{L}+[aei]r(?:l[aeo]s?|te)?',
+    'i can (?:do|take|handle|send|write|check|prepare|ask|call|fix|book|update|set|get|make|look into)',
+    'i.m (?:gonna|going to) (?!be|have|say|see|go|miss|tell)\\p{L}+',
+    `(?:podriamos|conviene|convendria|estaria bueno|lo que falta es) \\p{L}+[aei]r(?:l[aeo]s?)?`,
+    'i.ll (?:check|ask|do|take|look into|get back)|let me (?:check|ask|find out|look into|get back|talk|confirm)',
+  ].join('|'),
+);
+/** What somebody does every day, or doesn't do. */
+const HABIT = phrase(
+  [
+    `(?:cuando|si|que) (?:yo )?(?:${TO_WHOM})?${I_DO}|cuando (?:me|te|le)`,
+    'siempre|nunca|cada|todos los|todas las|normalmente|en general|a veces|always|never|usually',
+    'ya no|no (?:te |le |les |se |lo |la |los |las )*\\p{L}{3,}o',
+  ].join('|'),
+);
+
+export const isHabit = (clause: string) => HABIT.test(plegar(clause));
+
+const FEWEST_WORDS = 3;
+
+export function isPromise(text: string, date: string): boolean {
+  const folded = plegar(text)
+    .split(/(?<=[,;]) /)
+    .filter((clause) => !isHabit(clause))
+    .join(' ');
+  if (!folded) return false;
+  // "Yo llamo": what, somebody has just said.
+  if (text.split(' ').length < FEWEST_WORDS) return I_MYSELF.test(folded);
+  if (TAKEN_ON.test(folded) || I_WILL.test(text.toLowerCase())) return true;
+  if (/^i.ll (?!be|have|see|go|say|admit|guess|never)\p{L}+ \p{L}/u.test(plegar(withoutLead(text))))
+    return true;
+  if (NO_GIVING.test(folded)) return false;
+  if (GIVEN.test(folded) || I_MYSELF.test(folded)) return true;
+  const dates = findDates(text, date);
+  if (!dates.some(({ temporality }) => temporality !== 'pasado')) return false;
+  const withoutDates = dates
+    .reduce((rest, found) => rest.replace(found.text, ''), text)
+    .replace(/\s+/g, ' ');
+  return withoutDates
+    .split(/[,;]/)
+    .some((clause) => BEGINS_WITH_DOING.test(plegar(withoutLead(clause.trim()))));
+}
+
+/** "¿Les aviso a los mozos?" */
+const OFFER = phrase(`${TO_WHOM}${I_DO}`);
+export const isOffer = (text: string) => /\?\s*$/.test(text) && OFFER.test(plegar(text));
