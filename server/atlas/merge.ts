@@ -33,7 +33,7 @@ interface Merging {
   keepName?: boolean;
   /**
    * Whoever merges was told that this account sees everything of both from now on; null where none does. Without it
-   * nobody was asked, and an account that the first one had goes.
+   * nobody was asked: no account sees more then, and one that the first one had goes.
    */
   account?: string | null | undefined;
 }
@@ -69,6 +69,13 @@ export async function mergeEntities(
     );
   }
 
+  if (account === undefined && into.linked_email && (await isShared(db, source))) {
+    refuse(
+      409,
+      'La cuenta vinculada vería también lo de la otra. Desvinculala antes, o juntalas con «Mergear con otra etiqueta».',
+    );
+  }
+
   for (const { links, id } of ties) {
     await db.run(sql`
       insert into ${column(links)} (${column(id)}, entity_id)
@@ -92,6 +99,15 @@ export async function mergeEntities(
   const detalle = { destino: into.canonical_name };
   await noteHistory(db, { ...acting, accion: 'fusionada', detalle }, from);
   return { from, into };
+}
+
+/** Whether there is something that an account gets with this entity. */
+async function isShared(db: Database, id: number): Promise<boolean> {
+  const { is } = await db.one<{ is: boolean }>(sql`
+    select exists (select from document_entities where entity_id = ${id})
+      or exists (select from task_entities where entity_id = ${id})
+      or exists (select from tasks where assignee_entity_id = ${id}) as is`);
+  return is;
 }
 
 /** What the second one is to somebody already holds, and a client's two rows stay together, in their order. */

@@ -194,4 +194,12 @@ test('who is a person of the atlas sees no more where that becomes one with some
   const again = await withDocument('Luz', 'person');
   await ana.call('manage-trash', { action: 'restore', type: 'entity', id: gone });
   expect(await again.read()).toBe(403);
+  await ana.call('delete-knowledge-entity', { workspace_id, id: again.id }, 'DELETE');
+  await guest('Luz');
+  const { status } = await ana.call('manage-trash', {
+    action: 'restore',
+    type: 'entity',
+    id: again.id,
+  });
+  expect([status, await again.read()]).toEqual([409, 403]);
 });
