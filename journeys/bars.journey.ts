@@ -138,7 +138,7 @@ describe('by keyboard alone', () => {
     // An empty day would take the cursor.
     const page = await open({ navegacion: 'arriba', at: '?tab=tasks' });
     const reached: (string | null)[] = [];
-    for (let stop = 0; stop < 12; stop++) {
+    for (let stop = 0; stop < 13; stop++) {
       await page.keyboard.press('Tab');
       reached.push(await focused(page));
     }
