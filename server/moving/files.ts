@@ -80,7 +80,8 @@ async function shownIn(
         concat_ws(' ', notes, user_notes, summary, transcription, screen_description) from meetings
       where ${rows('meetings')}`,
     sql`select 'canvas', id, content::text from canvases where ${rows('canvases')}`,
-    sql`select null, null, concat_ws(' ', image_url, content_html, content_md, note) from web_clips
+    // Without the clipped page or mail: what names a file there was written by anybody.
+    sql`select null, null, concat_ws(' ', image_url, note) from web_clips
       where ${rows('web_clips')}`,
     sql`select 'task', id, description from tasks where ${rows('tasks')}`,
     ...others,

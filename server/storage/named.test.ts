@@ -186,7 +186,7 @@ test('nor by moving the text to where they are a member', async () => {
   expect(await sees(eva, secret.url)).toBe(false);
 });
 
-test('nor on a board or in a task that goes there', async () => {
+test('nor on a board, in a task or in a clipped page that goes there', async () => {
   const { db } = server.services;
   const { body } = await ana.call('create-workspace', { name: 'Con Eva' });
   await db.run(sql`
@@ -211,6 +211,10 @@ test('nor on a board or in a task that goes there', async () => {
 
   const files = [await upload(server, ana, workspace), await upload(server, ana, workspace)];
   const [card, written] = files.map(({ url }) => url);
+  const mailed = (await upload(server, ana, workspace)).url;
+  await db.run(sql`
+    insert into web_clips (workspace_id, source, title, content_html, parent_document_id)
+    values (${workspace}, 'mail', 'Oferta', ${`<img src="${mailed}">`}, ${folder})`);
   const own = (await upload(server, ana, workspace)).url;
   const draw = (person: TestPerson, ...links: (string | undefined)[]) => {
     const elements = links.map((link, at) => ({
@@ -235,8 +239,8 @@ test('nor on a board or in a task that goes there', async () => {
     }),
   ];
   expect(done.map(({ status }) => status)).toEqual([200, 200, 200, 200, 200]);
-  const shows = [card, written, own].map((url) => signedFor(eva, workspace, `${url}`));
-  expect((await Promise.all(shows)).map(Boolean)).toEqual([false, false, true]);
+  const shows = [card, written, mailed, own].map((url) => signedFor(eva, workspace, `${url}`));
+  expect((await Promise.all(shows)).map(Boolean)).toEqual([false, false, false, true]);
 });
 
 test('what guests bring, cut out and put elsewhere shows to all others', async () => {
