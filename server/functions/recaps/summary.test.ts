@@ -371,4 +371,20 @@ describe('with a model', () => {
       ]);
     }
   });
+
+  test('what was discarded doesn’t come back in other words', async () => {
+    const id = await recap(team);
+    const search = async (...titles: string[]) => {
+      const tasks = titles.map((title) => ({ title, clear: true }));
+      model.says(() => JSON.stringify({ tasks }));
+      await team.ana.call('extract-recap-actionables', { meeting_id: id });
+      const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      return body.data.rows as { title: string; actionable_id: number }[];
+    };
+    const rest = ['Revisar el contrato', 'Mandar el contrato'];
+    const [first] = await search('Mandar la lista de campañas', ...rest);
+    await team.ana.call('discard-action-item', { actionable_id: first?.actionable_id });
+    const found = await search('Enviar la lista de campañas a Pablo', ...rest, 'Pedir guantes');
+    expect(found.map(({ title }) => title)).toEqual([...rest, 'Pedir guantes']);
+  });
 });

@@ -10,6 +10,8 @@ import { areAlike, confusionsIn } from './people';
 
 /** From here on two titles may say the same. */
 const ALIKE = 0.75;
+/** So much is left where another search tells the same in other words. */
+const REWORDED = 0.6;
 /** "Mandar la propuesta" and "Ana mandó la propuesta" */
 const ALIKE_DEED = 0.55;
 
@@ -22,6 +24,18 @@ const alike = <Row extends Titled>(rows: readonly Row[], title: string, least = 
   resembling(rows, title, { textOf: (row) => row.title, least });
 const same = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
   alike(rows, title, least).flatMap(({ row, telling }) => (telling === 'same' ? row : []));
+
+interface Earlier extends Titled {
+  /** This search has found it, or found it anew. */
+  isFound?: boolean;
+}
+/** What a recap has of it already. What an earlier search left is each one thing of this search. */
+function hadBefore<Row extends Earlier>(known: readonly Row[], title: string): Row[] {
+  const told = same(known, title);
+  if (told.length > 0) return told;
+  const free = known.filter(({ isFound }) => !isFound);
+  return same(free, title, REWORDED).slice(0, 1);
+}
 
 /**
  * Stores what a recap was found to leave behind, and answers the milestones that became tasks. What it had
@@ -47,7 +61,7 @@ export async function storeFound(
   return storeMilestones(db, recap, found.milestones, openTasks);
 }
 
-interface Known extends Titled {
+interface Known extends Earlier {
   /** Whose it is by now. */
   person: string | null;
   /** Nobody has decided about it yet. */
@@ -70,7 +84,7 @@ async function storeProposals(
     ) as person
     from action_items item where meeting_id = ${meetingId} order by id`);
   for (const { title: told, who, entityIds, dueDate, clarity, relevance } of found) {
-    const before = same(known, told);
+    const before = hadBefore(known, told);
     const isFor = (name: string | null | undefined) => Boolean(who && name && areAlike(who, name));
     // Somebody may have given it to another person since: only what one search finds for two people is two things.
     const item =
@@ -78,6 +92,7 @@ async function storeProposals(
       before.find(({ foundFor }) => !foundFor || !who || isFor(foundFor));
     if (item) {
       item.foundFor ??= who;
+      item.isFound = true;
       // Somebody may have added to the atlas who was missing there.
       if (item.is_open && !item.person) await tie(db, item.id, entityIds);
       continue;
@@ -91,7 +106,7 @@ async function storeProposals(
         ${duplicate})
       on conflict do nothing returning id, title`);
     if (!added) continue;
-    known.push({ ...added, person: who, foundFor: who, is_open: false });
+    known.push({ ...added, person: who, foundFor: who, is_open: false, isFound: true });
     await tie(db, added.id, entityIds);
   }
 }
@@ -192,11 +207,12 @@ async function unseen(
   kind: 'decision' | 'hito',
   found: readonly FoundKnowledge[],
 ): Promise<FoundKnowledge[]> {
-  const known = await db.many<Titled>(sql`
+  const known = await db.many<Earlier>(sql`
     select id, title from recap_findings where meeting_id = ${meetingId} and kind = ${kind}`);
   return found.filter((each) => {
-    if (same(known, each.title).length > 0) return false;
-    known.push({ id: 0, title: each.title });
-    return true;
+    const [before] = hadBefore(known, each.title);
+    if (before) before.isFound = true;
+    else known.push({ id: 0, title: each.title, isFound: true });
+    return !before;
   });
 }
