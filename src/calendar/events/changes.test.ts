@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { CalendarEvent } from '../../records/calendar/event';
-import type { EventRecurrence } from '../../records/calendar/series';
+import { normalizeRecurrence } from '../dialog/recurrence';
 import {
   changesOf,
   movedSeries,
@@ -51,17 +51,7 @@ test('a repetition leaves a series that came with its days by its name', () => {
   expect(left?.days).toEqual(days.slice(0, 1));
 });
 
-const weekly: EventRecurrence = {
-  type: 'weekly',
-  interval: 1,
-  byweekday: [0],
-  monthly_mode: 'dom',
-  monthly_ordinal: 1,
-  monthly_weekday: 0,
-  count: null,
-  until: null,
-  exdates: [],
-};
+const weekly = normalizeRecurrence({ type: 'weekly' }, '2027-03-01');
 const series = { ...event, recurrence: weekly };
 const third = { ...series, _occDate: '2027-03-15', _repetition: '2027-03-15' };
 const shown = { ...opened, ...shownWhen(third), recurrence: weekly };
@@ -69,7 +59,7 @@ const shown = { ...opened, ...shownWhen(third), recurrence: weekly };
 test('a series keeps its beginning whatever is changed in the dialog of a later day', () => {
   expect(repetitionMoved(third, { ...shown, title: 'Otra' })).toBeNull();
   expect(changesOf(third, { ...shown, title: 'Otra' })).toEqual({ title: 'Otra' });
-  const recurrence = { ...weekly, interval: 2 };
+  const recurrence = normalizeRecurrence({ type: 'weekly', interval: 2 }, '2027-03-01');
   expect(changesOf(third, { ...shown, recurrence })).toEqual({
     ...when,
     start_time: '10:00',
