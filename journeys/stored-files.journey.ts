@@ -75,9 +75,11 @@ it('a stored page runs, and reaches nothing of whoever opens it', async () => {
   const opened = page.context().waitForEvent('page');
   await page.getByRole('button', { name: 'Abrir en browser' }).click();
   const apart = await opened;
-  await apart.getByRole('button').click();
-  await expect.poll(() => apart.locator('p').textContent()).toBe(ITS_OWN);
-  expect(await apart.getByRole('button').textContent()).toBe('1');
+  await apart.getByText('Esta página la hizo otra persona').waitFor();
+  const alone = apart.frameLocator('iframe');
+  await alone.getByRole('button').click();
+  await expect.poll(() => alone.locator('p').textContent()).toBe(ITS_OWN);
+  expect(await alone.getByRole('button').textContent()).toBe('1');
   await apart.close();
 });
 
