@@ -186,3 +186,26 @@ it('what moves to another project says so, and a name that something had before 
   await page.getByRole('heading', { name: 'login', exact: true }).waitFor();
   await page.close();
 });
+
+it('whoever looks at an entity hears that a colleague deleted or merged it, and an old link says that it is gone', async () => {
+  const workspace_id = workspace;
+  const people = ['Rita', 'Tito'].map((canonical_name) => ({ canonical_name, type: 'person' }));
+  const [rita, tito] = await call<{ id: number }[]>(home, 'upsert-knowledge', {
+    workspace_id,
+    entities: people,
+  });
+  const page = await openEntity(ana, 'Rita', 'Tareas');
+  await call(home, 'merge-knowledge-entities', {
+    workspace_id,
+    source_id: rita?.id,
+    target_id: tito?.id,
+  });
+  await page.getByText('Alguien fusionó «Rita» con «Tito»').waitFor();
+  await page.getByRole('button', { name: 'Abrir «Tito»' }).click();
+  await page.getByRole('heading', { name: 'Tito', exact: true }).waitFor();
+  await call(home, 'delete-knowledge-entity', { workspace_id, id: tito?.id }, 'DELETE');
+  await page.getByText('Alguien eliminó «Tito»').waitFor();
+  await page.goto(`${theStage.url}/workspace?tab=status&entidad=Tito`);
+  await page.getByText('«Tito» ya no está en el Atlas.').waitFor();
+  await page.close();
+});

@@ -1,3 +1,5 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { lettersTo } from '../testing/outbox';
 import { startTestServer, type TestServer } from '../testing/server';
@@ -28,6 +30,11 @@ const record = (person = team.ana, day = dayAfter(-1)) =>
 test('says what is missing, and then comes by mail as often as its person wants', async () => {
   const { ana } = team;
   const ask = async () => (await ana.call('send-own-report')).body.data;
+  expect((await ask()).motivo).toBe('Este servidor no tiene con qué reconocer voces.');
+  const models = join(server.services.settings.dataDir, 'models/huella');
+  await mkdir(models, { recursive: true });
+  await writeFile(join(models, 'wespeaker-r34-uint8.onnx'), '');
+  server.services.settings.buildDir = server.services.settings.dataDir;
   expect(await ask()).toMatchObject({ ok: false, motivo: expect.stringMatching(/huella de voz/) });
   await ana.call('huella-de-voz', {
     accion: 'guardar',

@@ -1,3 +1,5 @@
+import { stat } from 'node:fs/promises';
+import { join } from 'node:path';
 import { addDays } from '../../src/records/days';
 import { diasDelInforme } from '../../src/records/notificationPrefs';
 import type { NotificationPrefs } from '../../src/records/profile';
@@ -39,7 +41,10 @@ export async function sendOwnReport(
     from users left join profiles on user_id = users.id where users.id = ${userId}`);
   const language = mailLanguage(reader.language);
   const texts = TEXTS[language];
-  if (!reader.has_voice) return { ok: false, motivo: texts.noVoice };
+  if (!reader.has_voice) {
+    const canEnrol = await stat(join(settings.buildDir, VOICE_MODEL)).catch(() => null);
+    return { ok: false, motivo: canEnrol ? texts.noVoice : texts.noModel };
+  }
 
   const days = diasDelInforme(reader.prefs ?? {});
   const today = localTime(now, reader.timezone).day;
@@ -72,12 +77,16 @@ const questionOf = (byRules: string, last: Figures, before: Figures, language: M
   },
 });
 
+/** Pages learn voices with it. */
+const VOICE_MODEL = 'models/huella/wespeaker-r34-uint8.onnx';
+
 const TEXTS = {
   es: {
     subject: 'Tu informe «Vos»',
     open: 'Ver tus recaps',
     why: 'Te llega porque lo pediste. Se cambia en tu cuenta, en Notificaciones.',
     noVoice: 'Falta tu huella de voz: registrala en tu perfil.',
+    noModel: 'Este servidor no tiene con qué reconocer voces.',
     tooFew: (days: number) => `En los últimos ${days} días no hay dos reuniones con tu voz.`,
   },
   en: {
@@ -85,6 +94,7 @@ const TEXTS = {
     open: 'See your recaps',
     why: "You get this because you asked for it. Your account's notification settings change that.",
     noVoice: 'Your voice print is missing: enrol your voice in your profile.',
+    noModel: 'This server has nothing to recognise voices with.',
     tooFew: (days: number) => `There aren't two meetings with your voice in the last ${days} days.`,
   },
 };

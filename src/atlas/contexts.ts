@@ -45,6 +45,8 @@ export interface AtlasData {
 export interface AtlasPlace {
   /** The entity whose page is open. */
   selected: KnowledgeEntity | null;
+  /** Who was open until somebody else deleted them, or made them one with another. */
+  gone: KnowledgeEntity | null;
   /** The tab that its page was asked to show; each wish is an object of its own. */
   pestanaPedida: { entityId: string; pestana: Pestana } | null;
   /** The entity whose article is shown whole. */

@@ -9,12 +9,15 @@ export function findEntity(
   if (!list?.length) return null;
   const byId = id ? list.find((entity) => String(entity.id) === String(id)) : undefined;
   if (byId) return byId;
-  const wanted = normalizarNombre(limpiarNombre(nombre));
-  if (!wanted) return null;
-  const isWanted = (name: string) => normalizarNombre(name) === wanted;
+  const called = (wanted: string) => {
+    const isWanted = (name: string) => wanted !== '' && normalizarNombre(name) === wanted;
+    return (
+      list.find(({ canonical_name }) => isWanted(canonical_name)) ??
+      list.find(({ aliases }) => Array.isArray(aliases) && aliases.some(isWanted))
+    );
+  };
+  // Some have an "@" in their own name.
   return (
-    list.find(({ canonical_name }) => isWanted(canonical_name)) ??
-    list.find(({ aliases }) => Array.isArray(aliases) && aliases.some(isWanted)) ??
-    null
+    called(normalizarNombre(nombre)) ?? called(normalizarNombre(limpiarNombre(nombre))) ?? null
   );
 }

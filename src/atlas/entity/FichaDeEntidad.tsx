@@ -28,23 +28,32 @@ import { type EntityContent, useEntityContent } from './useEntityContent';
 interface FichaDeEntidadProps {
   entity: KnowledgeEntity;
   pestanaPedida: AtlasPlace['pestanaPedida'];
+  /** Who comes back to an entity from elsewhere finds the tab that they left. */
+  left: LeftTab | null;
+  onLeft: (tab: LeftTab) => void;
 }
 
+export type LeftTab = NonNullable<AtlasPlace['pestanaPedida']>;
+
 /** The page of an entity. It stays on the chosen tab when another entity is opened. */
-export function FichaDeEntidad({ entity, pestanaPedida }: FichaDeEntidadProps) {
-  const [chosen, setChosen] = useState<Pestana | null>(null);
+export function FichaDeEntidad({ entity, pestanaPedida, left, onLeft }: FichaDeEntidadProps) {
+  const entityId = String(entity.id);
+  const [chosen, setChosen] = useState(left?.entityId === entityId ? left.pestana : null);
   const [applied, setApplied] = useState<typeof pestanaPedida>(null);
   const [expandida, onExpandida] = useState(false);
   if (applied !== pestanaPedida) {
     setApplied(pestanaPedida);
-    if (pestanaPedida?.entityId === String(entity.id)) setChosen(pestanaPedida.pestana);
+    if (pestanaPedida?.entityId === entityId) setChosen(pestanaPedida.pestana);
   }
   return (
     <EntityPage
       key={entity.id}
       {...{ entity, expandida, onExpandida }}
       chosen={chosen}
-      onChoose={setChosen}
+      onChoose={(pestana) => {
+        setChosen(pestana);
+        onLeft({ entityId, pestana });
+      }}
     />
   );
 }
@@ -146,7 +155,7 @@ function Summary({
   content,
   ...history
 }: HistoryState & { entity: KnowledgeEntity; content: EntityContent }) {
-  const { dossier, reuniones: meetings, tareas, hitos, cargando } = content;
+  const { dossier, reuniones: meetings, tareas, hitos, quedan, cargando } = content;
   const { notes = [], definitions = [] } = dossier ?? {};
   const { documents = [], documents_naming: naming = [] } = dossier ?? {};
   const things = { notes, documents, naming, definitions, meetings, tareas, hitos };
@@ -158,6 +167,8 @@ function Summary({
       {!entity.es_yo && <EntidadEnEspacios entity={entity} />}
       <HistoryTimeline
         historia={buildEntityHistory(entity, things)}
+        quedan={quedan.tareas + quedan.hitos}
+        leerMas={content.leerMasTareas}
         {...{ cargando, ...history }}
       />
     </div>

@@ -25,7 +25,7 @@ export function AtlasGraph() {
   const { workspaceId } = useAtlasHost();
   const { workspaceRelations } = useAtlasData();
   const { selected } = useAtlasPlace();
-  const { shown, typeFilter } = useListing();
+  const { shown, typeFilter, setTypeFilter } = useListing();
   const { getToken } = useAuth();
   const { data: edges = NONE } = useQuery({
     queryKey: ['atlas edges', workspaceId],
@@ -48,6 +48,9 @@ export function AtlasGraph() {
           typeFilter
             ? traducir('Ninguna entidad de este tipo tiene relaciones cargadas todavía.')
             : traducir('Todavía no hay relaciones entre entidades para dibujar.')
+        }
+        action={
+          typeFilter && { label: traducir('Mostrar todo'), onClick: () => setTypeFilter(null) }
         }
       />
     );

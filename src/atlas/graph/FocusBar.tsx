@@ -2,6 +2,7 @@ import { entityTypeColors } from '../../entities/colours';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
+import { useAtlasActions, useAtlasPlace } from '../contexts';
 import { IconBadge } from '../pieces/IconBadge';
 import styles from './AtlasGraph.module.css';
 import type { AtlasGraph } from './build';
@@ -16,8 +17,21 @@ interface FocusBarProps {
 
 /** Who is selected, and whether the graph shows anything but their neighbours. */
 export function FocusBar({ graph, displayed, focusId, selectedId, onFocus }: FocusBarProps) {
+  const { selected } = useAtlasPlace();
+  const { showDetail } = useAtlasActions();
   const node = selectedId ? graph.nodeById.get(selectedId) : undefined;
-  if (!node) return null;
+  if (!node) {
+    return (
+      selected && (
+        <div className={styles.focus} role="status">
+          {traducir('«{{n}}» todavía no tiene relaciones.', { n: selected.canonical_name })}
+          <Button size="sm" onClick={showDetail}>
+            {traducir('Abrir ficha')}
+          </Button>
+        </div>
+      )
+    );
+  }
   const hidden = graph.nodes.length - displayed.nodes.length;
   return (
     <div className={styles.focus}>

@@ -1,4 +1,5 @@
 export default {
+  '«{{n}}» todavía no tiene relaciones.': '“{{n}}” has no relations yet.',
   'Nombrada junto a': 'Named together with',
   'Afinidad semántica': 'Semantic affinity',
   'Link del wiki': 'Wiki link',

@@ -42,6 +42,9 @@ const legible = (color: string) => `color-mix(in srgb, ${color} 62%, var(--text-
 
 interface HistoryTimelineProps {
   historia: ReturnType<typeof buildEntityHistory>;
+  /** How many more tasks there are than have been read. */
+  quedan: number;
+  leerMas: () => Promise<unknown>;
   cargando: boolean;
   expandida: boolean;
   onExpandida: (isExpanded: boolean) => void;
@@ -49,13 +52,13 @@ interface HistoryTimelineProps {
 
 /** Everything in which an entity shows up, month by month. */
 export function HistoryTimeline(props: HistoryTimelineProps) {
-  const { historia, cargando, expandida, onExpandida } = props;
+  const { historia, quedan, leerMas, cargando, expandida, onExpandida } = props;
   const { all, cuantos } = historia;
   const shown = expandida ? all : all.slice(0, HISTORY_PREVIEW_LIMIT);
   const more = all.length - HISTORY_PREVIEW_LIMIT;
   return (
     <section>
-      <SectionHeader titulo={traducir('Historia')} n={cuantos} Icono={Clock} />
+      <SectionHeader titulo={traducir('Historia')} n={cuantos + quedan} Icono={Clock} />
       {all.length === 0 && (
         <EmptySection
           Icono={Clock}
@@ -80,6 +83,11 @@ export function HistoryTimeline(props: HistoryTimelineProps) {
           );
         })}
       </ol>
+      {expandida && quedan > 0 && (
+        <Button variant="quiet" size="sm" onClick={() => void leerMas()}>
+          {traducir('Mostrar más ({{n}})', { n: quedan })}
+        </Button>
+      )}
       {more > 0 && (
         <Button variant="quiet" size="sm" onClick={() => onExpandida(!expandida)}>
           {expandida ? `▲ ${traducir('Ver menos')}` : `▼ +${more} ${traducir('más')}`}

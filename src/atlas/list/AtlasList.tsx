@@ -80,9 +80,14 @@ const readSort = (): ItemSort =>
 function Actions() {
   const { canWrite } = useAtlasHost();
   const { onAbrirGrafo, show } = useAtlasActions();
+  const { setTypeFilter } = useListing();
+  const showAll = () => {
+    setTypeFilter(null);
+    onAbrirGrafo();
+  };
   return (
     <>
-      <IconButton label={traducir('Ver todo el Atlas')} size="sm" onClick={onAbrirGrafo}>
+      <IconButton label={traducir('Ver todo el Atlas')} size="sm" onClick={showAll}>
         <Waypoints size={15} />
       </IconButton>
       {canWrite && (

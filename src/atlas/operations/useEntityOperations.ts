@@ -105,10 +105,12 @@ export function useEntityOperations(
       onDelete: (entity) =>
         run(entity, traducir('Error al eliminar:'), async () => {
           await changeEntities(client, workspaceId, {
-            save: () => deleteKnowledgeEntity(workspaceId, entity.id, getToken()),
+            async save() {
+              await deleteKnowledgeEntity(workspaceId, entity.id, getToken());
+              replaceSelected(entity.id, null);
+            },
             settle: (rows) => without(rows, entity),
           });
-          replaceSelected(entity.id, null);
         }),
     };
   }, [client, workspaceId, getToken, replaceSelected]);

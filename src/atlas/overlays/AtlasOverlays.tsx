@@ -7,7 +7,7 @@ import { OrdenarAtlasDialog } from './OrdenarAtlasDialog';
 
 /** The one thing that lies over the section. */
 export function AtlasOverlays({ overlay }: { overlay: AtlasOverlay | null }) {
-  const { workspaceId } = useAtlasHost();
+  const { workspaceId, canWrite } = useAtlasHost();
   const { show, onDelete } = useAtlasActions();
   const close = () => show(null);
   switch (overlay?.what) {
@@ -32,7 +32,15 @@ export function AtlasOverlays({ overlay }: { overlay: AtlasOverlay | null }) {
     case 'history':
       return <AtlasHistorialModal onClose={close} />;
     case 'trash':
-      return <TrashDialog isOpen modo="entidades" workspaceId={workspaceId} onClose={close} />;
+      return (
+        <TrashDialog
+          isOpen
+          modo="entidades"
+          mayWrite={canWrite}
+          {...{ workspaceId }}
+          onClose={close}
+        />
+      );
     default:
       return null;
   }

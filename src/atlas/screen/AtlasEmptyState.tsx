@@ -1,13 +1,40 @@
 import { Sparkles, UserRound } from 'lucide-react';
+import { findEntity } from '../../entities/findEntity';
 import { traducir } from '../../i18n';
 import { EstadoVacio } from '../../ui/kit';
-import { useAtlasActions, useAtlasHost } from '../contexts';
+import { useAtlasActions, useAtlasData, useAtlasHost, useAtlasPlace } from '../contexts';
 import { IconBadge } from '../pieces/IconBadge';
 import styles from './AtlasEmptyState.module.css';
 
 export function AtlasEmptyState() {
   const { canWrite } = useAtlasHost();
-  const { onOrdenar } = useAtlasActions();
+  const { onOrdenar, onSelectEntity } = useAtlasActions();
+  const { allEntities } = useAtlasData();
+  const { gone } = useAtlasPlace();
+  if (gone) {
+    const { canonical_name: n } = gone;
+    // Whoever took it in is called so, too.
+    const now = findEntity(allEntities, { nombre: n });
+    return (
+      <div className={styles.nothing} role="status">
+        <EstadoVacio
+          icon={<UserRound size={32} strokeWidth={1.5} />}
+          title={
+            now
+              ? traducir('Alguien fusionó «{{n}}» con «{{otra}}»', { n, otra: now.canonical_name })
+              : traducir('Alguien eliminó «{{n}}»', { n })
+          }
+          subtitle={now ? '' : traducir('Está en la papelera del Atlas.')}
+          action={
+            now && {
+              label: traducir('Abrir «{{n}}»', { n: now.canonical_name }),
+              onClick: () => onSelectEntity(now),
+            }
+          }
+        />
+      </div>
+    );
+  }
   return (
     <div className={styles.nothing}>
       <EstadoVacio

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { findEntity } from '../../entities/findEntity';
+import { traducir } from '../../i18n';
+import { avisar } from '../../ui/kit';
 import type { AtlasData, AtlasPlace } from '../contexts';
 import type { PlaceActions } from './usePlace';
 
@@ -16,6 +18,8 @@ export interface Wanted {
 
 /** So long a name may still turn up. */
 const PATIENCE = 8_000;
+/** The same once the server has said whom there is. */
+const PATIENCE_WITH_LIST = 2_000;
 
 interface Section {
   data: AtlasData;
@@ -25,7 +29,7 @@ interface Section {
 
 export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Section) {
   const { initialEntityName: name, pedido, onVistaChange } = wanted;
-  const { allEntities, estado } = data;
+  const { allEntities, estado, isFresh } = data;
 
   const openByName = useEffectEvent(() => {
     const entity = findEntity(allEntities, { nombre: name });
@@ -34,13 +38,16 @@ export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Sect
     wanted.onInitialEntityConsumed();
     return true;
   });
-  const giveUp = useEffectEvent(wanted.onInitialEntityConsumed);
+  const giveUp = useEffectEvent(() => {
+    avisar(traducir('«{{n}}» ya no está en el Atlas.', { n: name ?? '' }), { tipo: 'info' });
+    wanted.onInitialEntityConsumed();
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: it may be among those that came since.
   useEffect(() => {
     if (!name || openByName()) return;
-    const timer = setTimeout(giveUp, PATIENCE);
+    const timer = setTimeout(giveUp, isFresh ? PATIENCE_WITH_LIST : PATIENCE);
     return () => clearTimeout(timer);
-  }, [name, allEntities]);
+  }, [name, allEntities, isFresh]);
 
   const serve = useEffectEvent(() => {
     if (!pedido) return;

@@ -7,6 +7,8 @@ interface Place extends Pick<AtlasPlace, 'pestanaPedida' | 'wikiOpenId' | 'mode'
   selectedId: string | null;
   /** The open entity as it was given, until the list has it: it may have been made a moment ago. */
   given: KnowledgeEntity | null;
+  /** As the list last had the open one. */
+  last: KnowledgeEntity | null;
   /** Where there is no room beside it, the list was asked for over what is open. */
   isListOver: boolean;
 }
@@ -14,6 +16,7 @@ interface Place extends Pick<AtlasPlace, 'pestanaPedida' | 'wikiOpenId' | 'mode'
 const AT_FIRST: Place = {
   selectedId: null,
   given: null,
+  last: null,
   pestanaPedida: null,
   wikiOpenId: null,
   mode: 'detail',
@@ -35,7 +38,10 @@ export interface PlaceActions
 }
 
 /** What is open in the atlas. Whoever is gone from it by now isn't open either. */
-export function usePlace({ entityById }: AtlasData, isNarrow: boolean): [AtlasPlace, PlaceActions] {
+export function usePlace(
+  { entityById, isFresh }: AtlasData,
+  isNarrow: boolean,
+): [AtlasPlace, PlaceActions] {
   const [place, setPlace] = useState(AT_FIRST);
   const actions = useMemo((): PlaceActions => {
     const go = (change: Partial<Place>) =>
@@ -77,15 +83,17 @@ export function usePlace({ entityById }: AtlasData, isNarrow: boolean): [AtlasPl
         ),
     };
   }, []);
-  const { selectedId, given, pestanaPedida, wikiOpenId, mode, isListOver } = place;
+  const { selectedId, given, last, pestanaPedida, wikiOpenId, mode, isListOver } = place;
   const listed = selectedId ? entityById.get(selectedId) : null;
-  if (given && listed) setPlace({ ...place, given: null });
+  if (listed && (given || last !== listed)) setPlace({ ...place, given: null, last: listed });
   const selected = listed ?? given;
+  const isGone = selectedId !== null && !selected && isFresh && String(last?.id) === selectedId;
+  const gone = isGone ? last : null;
   const isSomethingOpen = selected !== null || mode === 'graph';
   const isListFolded = isNarrow ? isSomethingOpen && !isListOver : place.isListFolded;
   const shown = useMemo(
-    () => ({ selected, pestanaPedida, wikiOpenId, mode, isListFolded, isNarrow }),
-    [selected, pestanaPedida, wikiOpenId, mode, isListFolded, isNarrow],
+    () => ({ selected, gone, pestanaPedida, wikiOpenId, mode, isListFolded, isNarrow }),
+    [selected, gone, pestanaPedida, wikiOpenId, mode, isListFolded, isNarrow],
   );
   return [shown, actions];
 }

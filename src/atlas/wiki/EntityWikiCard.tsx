@@ -52,6 +52,8 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
     );
   }
   const { length: sources } = page.citations;
+  // Without a model there is no summary: then it is all there is to read.
+  const isWhole = wikiOpen || !page.summary;
   return (
     <section className={styles.card}>
       <header className={styles.head}>
@@ -71,21 +73,23 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
         </div>
         {write(traducir('Regenerar'), traducir('Reescribiendo…'), 'secondary')}
       </header>
-      {wikiOpen ? (
+      {isWhole ? (
         <WholeArticle page={page} links={wiki.links} />
       ) : (
-        page.summary && <p className={styles.summary}>{page.summary}</p>
+        <p className={styles.summary}>{page.summary}</p>
       )}
       <footer className={styles.foot}>
-        <Button
-          size="sm"
-          variant="quiet"
-          aria-expanded={wikiOpen}
-          icon={<ChevronDown size={13} className={classes(wikiOpen && styles.turned)} />}
-          onClick={() => setWikiOpen(!wikiOpen)}
-        >
-          {wikiOpen ? traducir('Ver menos') : traducir('Leer entera')}
-        </Button>
+        {page.summary && (
+          <Button
+            size="sm"
+            variant="quiet"
+            aria-expanded={wikiOpen}
+            icon={<ChevronDown size={13} className={classes(wikiOpen && styles.turned)} />}
+            onClick={() => setWikiOpen(!wikiOpen)}
+          >
+            {wikiOpen ? traducir('Ver menos') : traducir('Leer entera')}
+          </Button>
+        )}
         <span title={traducir('Se escribe sola con lo que aparece de esta entidad.')}>
           <Sparkles size={12} aria-hidden="true" />
           {sources > 0 ? `${sources} ${traducir('fuentes')}` : traducir('Se escribe sola')}

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { RowId } from '../../backend/events';
 import { CANVASES, DOCUMENTS, useRows } from '../../backend/lists';
 import { useReportOpenItem } from '../../backend/openItem';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { MoveItemDialog } from '../../items/folder';
 import { direccionSegura } from '../../platform/safeAddress';
@@ -40,6 +41,7 @@ export function CanvasScreen({
   const list = useRows(CANVASES, workspaceId);
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const changes = useCanvasChanges(workspaceId);
+  const mayWrite = useMayIn(workspaceId, 'write');
   const [open, setOpen] = useState<{ id: number; isNew?: boolean } | null>(null);
   const openId = open?.id ?? null;
   const [dialog, setDialog] = useState<Dialog | null>(null);
@@ -127,7 +129,11 @@ export function CanvasScreen({
       {dialog?.what === 'remove' && (
         <ConfirmRemoval canvases={dialog.canvases} onConfirm={remove} onCancel={close} />
       )}
-      <TrashDialog isOpen={dialog?.what === 'trash'} onClose={close} workspaceId={workspaceId} />
+      <TrashDialog
+        isOpen={dialog?.what === 'trash'}
+        onClose={close}
+        {...{ workspaceId, mayWrite }}
+      />
     </div>
   );
 }

@@ -1,3 +1,4 @@
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { type ClipFacet, clipDisplayTitle, type WebClip } from '../../records/clip';
 import { ConfirmarAccionModal, TrashDialog } from '../../ui/kit';
@@ -22,11 +23,14 @@ interface DialogosProps {
 }
 
 export function Dialogos({ dialogo, workspaceId, changes, onCerrar, ...on }: DialogosProps) {
+  const mayWrite = useMayIn(workspaceId, 'write');
   switch (dialogo?.que) {
     case undefined:
       return null;
     case 'papelera':
-      return <TrashDialog isOpen workspaceId={workspaceId} onClose={onCerrar} />;
+      return (
+        <TrashDialog isOpen mayWrite={mayWrite} workspaceId={workspaceId} onClose={onCerrar} />
+      );
     case 'extension':
       return <WebClipperDialog isOpen workspaceId={workspaceId} onClose={onCerrar} />;
     case 'guardar':

@@ -9,7 +9,7 @@ import { DocsMoveDialog } from './DocsMoveDialog';
 
 /** The one thing that lies over the section. */
 export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
-  const { workspaceId } = useDocsHost();
+  const { workspaceId, canWrite } = useDocsHost();
   const { documents } = useDocsLists();
   const { show, remove } = useDocsActions();
   const close = () => show(null);
@@ -34,7 +34,7 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
     case 'search':
       return <DocsContentSearch onClose={close} />;
     case 'trash':
-      return <TrashDialog isOpen workspaceId={workspaceId} onClose={close} />;
+      return <TrashDialog isOpen mayWrite={canWrite} workspaceId={workspaceId} onClose={close} />;
     default:
       return null;
   }

@@ -1,3 +1,4 @@
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { Meeting } from '../../records/meeting';
 import { ConfirmarAccionModal, DialogoDeConfirmacion, TrashDialog } from '../../ui/kit';
@@ -16,6 +17,7 @@ interface DialogosProps {
 
 /** What the section asks before it does it, and its trash. */
 export function Dialogos(props: DialogosProps) {
+  const mayWrite = useMayIn(props.workspaceId, 'write');
   const { dialogo, workspaceId, recaps, onCerrar } = props;
   const nameOf = (id: number) =>
     recaps.find((recap) => recap.id === id)?.name || traducir('Sin título');
@@ -26,7 +28,7 @@ export function Dialogos(props: DialogosProps) {
 
   if (!dialogo) return null;
   if (dialogo.que === 'papelera') {
-    return <TrashDialog isOpen workspaceId={workspaceId} onClose={onCerrar} />;
+    return <TrashDialog isOpen mayWrite={mayWrite} workspaceId={workspaceId} onClose={onCerrar} />;
   }
   const { ids } = dialogo;
   const [first = 0] = ids;

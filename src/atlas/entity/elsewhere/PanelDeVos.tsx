@@ -1,5 +1,7 @@
+import { useQuery } from '@tanstack/react-query';
 import { Mic, SquareCheckBig } from 'lucide-react';
 import { sendWindowEvent } from '../../../backend/windowEvents';
+import { hayModeloDeHuella } from '../../../capture/voice';
 import { traducir } from '../../../i18n';
 import { LOOKS } from '../../../items/looks';
 import type { KnowledgeEntity } from '../../../records/entity';
@@ -26,6 +28,7 @@ export function PanelDeVos({
 }) {
   const { onNavigateToRecap } = useAtlasHost();
   const { onSelectEntity } = useAtlasActions();
+  const { data: hayModelo } = useQuery({ queryKey: ['voice model'], queryFn: hayModeloDeHuella });
   const next = [...tareas]
     .sort((a, b) => (a.due_date ?? '9').localeCompare(b.due_date ?? '9'))
     .slice(0, SHOWN);
@@ -36,16 +39,20 @@ export function PanelDeVos({
   );
   return (
     <>
-      <div className={styles.voice}>
-        <p>{traducir('Con tu voz registrada, los recaps saben qué dijiste vos y qué te toca.')}</p>
-        <Button
-          size="sm"
-          icon={<Mic size={13} />}
-          onClick={() => sendWindowEvent('qv:abrir-mi-voz', undefined)}
-        >
-          {traducir('Mi voz')}
-        </Button>
-      </div>
+      {hayModelo && (
+        <div className={styles.voice}>
+          <p>
+            {traducir('Con tu voz registrada, los recaps saben qué dijiste vos y qué te toca.')}
+          </p>
+          <Button
+            size="sm"
+            icon={<Mic size={13} />}
+            onClick={() => sendWindowEvent('qv:abrir-mi-voz', undefined)}
+          >
+            {traducir('Mi voz')}
+          </Button>
+        </div>
+      )}
       <section>
         <SectionHeader
           titulo={traducir('Tus próximas tareas')}

@@ -16,6 +16,8 @@ interface TrashDialogProps {
   isOpen: boolean;
   onClose: () => void;
   workspaceId: string | null | undefined;
+  /** Who only reads sees what is there, and changes nothing. */
+  mayWrite?: boolean;
   /** "entidades" shows the trash of the Atlas, in place of what the other sections deleted. */
   modo?: 'entidades';
 }
@@ -32,6 +34,7 @@ function Dialogo({
   onClose,
   workspaceId,
   modo,
+  mayWrite = true,
 }: Omit<TrashDialogProps, 'isOpen'> & { workspaceId: string }) {
   const trash = useTrash(workspaceId, modo === 'entidades' ? OF_ATLAS : OF_SECTIONS);
   const [leaving, setLeaving] = useState<TrashRow | null>(null);
@@ -64,6 +67,7 @@ function Dialogo({
                 row={row}
                 busy={row === trash.busy}
                 disabled={trash.busy !== null}
+                mayWrite={mayWrite}
                 onRestore={() => trash.restore(row)}
                 onPurge={() => setLeaving(row)}
               />
@@ -92,11 +96,12 @@ interface RowProps {
   row: TrashRow;
   busy: boolean;
   disabled: boolean;
+  mayWrite: boolean;
   onRestore: () => void;
   onPurge: () => void;
 }
 
-function Row({ row, busy, disabled, onRestore, onPurge }: RowProps) {
+function Row({ row, busy, disabled, mayWrite, onRestore, onPurge }: RowProps) {
   const { Icono, label } = KINDS[row.type]();
   const name = row.name || traducir('Sin título');
   const deleted = escribirFecha(row.deleted_at, { day: 'numeric', month: 'short' });
@@ -110,23 +115,27 @@ function Row({ row, busy, disabled, onRestore, onPurge }: RowProps) {
           <strong title={name}>{name}</strong>
           <span>{details.join(' · ')}</span>
         </div>
-        <Button
-          size="sm"
-          icon={<RotateCcw size={13} />}
-          busy={busy}
-          disabled={disabled && !busy}
-          onClick={onRestore}
-        >
-          {traducir('Restaurar')}
-        </Button>
-        <IconButton
-          label={traducir('Eliminar para siempre')}
-          size="sm"
-          disabled={disabled}
-          onClick={onPurge}
-        >
-          <Trash2 size={14} />
-        </IconButton>
+        {mayWrite && (
+          <>
+            <Button
+              size="sm"
+              icon={<RotateCcw size={13} />}
+              busy={busy}
+              disabled={disabled && !busy}
+              onClick={onRestore}
+            >
+              {traducir('Restaurar')}
+            </Button>
+            <IconButton
+              label={traducir('Eliminar para siempre')}
+              size="sm"
+              disabled={disabled}
+              onClick={onPurge}
+            >
+              <Trash2 size={14} />
+            </IconButton>
+          </>
+        )}
       </li>
     </RowName>
   );
