@@ -83,7 +83,7 @@ export function saysMore(whole: string, parts: readonly string[], date: string):
 const STAGE = phrase(
   [
     'me voy(?! a encargar| a ocupar)|tengo que (?:irme|cortar|dejar(?:te|los))|me tengo que ir',
-    'nos (?:vemos|hablamos)|te hablo',
+    'nos (?:vemos|hablamos)|te hablo|se van? a (?!encargar|ocupar|fijar|comunicar)\\p{L}+',
     'i (?:have|need) to (?:run|go|leave|drop|jump)',
     'vamos a (?:ver|empezar|arrancar|seguir|pasar|hablar|repasar)',
     'voy a (?:compartir|mostrar|contar|empezar|grabar|decir|ser)|hay que ver|a ver|te cuento|les cuento',
@@ -112,7 +112,7 @@ const AGREED = phrase(
 
 /** What isn't done is decided. */
 const NOT_GOING = phrase(
-  `no (?:l[aeo]s? )?vamos a (?!ver|poder|llegar|estar|ser|tener)\\p{L}+|we(?:.re| are) not going to|let.s not`,
+  `no (?:l[aeo]s? )?vamos a (?!ver|poder|llegar|estar|ser|tener)\\p{L}+|we(?:.re| are) not \\p{L}+ing|let.s not`,
 );
 
 const FEWEST_WORDS = 4;
@@ -162,5 +162,5 @@ const MINE = phrase(
   `(?:tengo|tendria) que|voy a|necesito(?! que)|debo|deberia|me faltan?|i(?:.ll| will| have to| need to| must| should| want to|.m going to)`,
 );
 const OURS = phrase(
-  `hay que|habria que|hace falta|faltan?|tenemos|tendriamos|debemos|deberiamos|vamos a|necesit\\p{L}+|qued\\p{L}+|alguien|somebody|someone|we|let.s|they|he|she|it`,
+  `hay que|habria que|hace falta|faltan?|tenemos|tendriamos|debemos|deberiamos|vamos a|(?:va|van) a|tienen? que|necesit\\p{L}+|qued\\p{L}+|alguien|somebody|someone|we|let.s|they|he|she|it`,
 );

@@ -64,6 +64,7 @@ test.each([
   ['El cliente está contento', 'N'],
   ['Llamará Ana', 'N'],
   ['No hay que apurarse', 'N'],
+  ['He will not extend it', 'N'],
   ['Tenía que venir Bruno', 'N'],
   ['Café con leche', 'N'],
   ['Idea: hacer un webinar', 'N'],

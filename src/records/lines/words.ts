@@ -122,7 +122,7 @@ const OBLIGATION = phrase(
 const NO_OBLIGATION = phrase(
   [
     '(?:no (?:hay|tengo|tenemos|tiene|hace falta)|ya no (?:hay|tengo|tenemos)|tenia|teniamos|tuve|tuvimos) que|no need to',
-    '(?:will|should) (?:not|never)(?! forget)|(?:it|they|that|this) should',
+    '(?:will|should) (?:not|never)(?! forget)|should (?:arrive|come|work|last|fit)',
   ].join('|'),
 );
 /** "Tom to share the deck", "Tom will share it". */
