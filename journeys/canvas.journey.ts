@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { type SqlText, sql } from '../server/database/sql';
+import { call } from './calls';
 import { stage } from './harness';
 import { signIn } from './people';
 import { makeTwoColleagues } from './workspaceScreen';
@@ -208,11 +209,37 @@ test('nobody draws on in the trash, and what was drawn since is there once the b
   await draw(page, 'o', [350, 350]);
   const notice = page.getByText('Este canvas ya no está');
   await notice.waitFor();
+  // What was drawn before is sent again and again.
+  const refused = page.waitForResponse('**/update-canvas');
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await refused;
   await draw(page, 'r', [500, 350]);
   await putAway(sql`null`);
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect.poll(() => kinds(id)).toEqual(['ellipse']);
   await notice.waitFor({ state: 'detached' });
+});
+
+test('who draws on a board that goes to a workspace of others is told, and stops', async () => {
+  const { db } = theStage.server.services;
+  const ana = await signIn(await theStage.profile(), 'ana@example.com');
+  const { id: own } = await call<{ id: string }>(ana, 'create-workspace', { name: 'Casa' });
+  const { id: workspace_id } = await db.one<{ id: string }>(
+    sql`select id from workspaces where name = 'Norte'`,
+  );
+  const { id: folder } = await call(ana, 'create-document', { workspace_id, name: 'Obra' });
+  const inside = { workspace_id, name: 'Planta', parent_document_id: folder };
+  const { id } = await call(ana, 'create-canvas', inside);
+
+  const beto = await signIn(await theStage.profile(), 'beto@example.com');
+  await openBoard(beto, 'Planta');
+  await draw(beto, 'r', [350, 150]);
+  await expect.poll(() => kinds(id)).toEqual(['rectangle']);
+  await draw(beto, 'r', [500, 150]);
+  await call(ana, 'move-to-workspace', { tipo: 'document', id: folder, workspace_id: own });
+  const notice = beto.getByText('Este canvas ya no está');
+  await notice.waitFor();
+  expect(await kinds(id)).toEqual(['rectangle']);
 });
 
 test('connectors hold on to shapes, pictures lie side by side, and keys go on after a press on a control', async () => {

@@ -59,7 +59,7 @@ function OpenCanvas({
   const name = canvas.name || traducir('Sin título');
   const mayWrite = useMayIn(canvas.workspace_id, 'write');
   const [saveState, setSaveState] = useState<SaveState>('idle');
-  const isGone = useIsGone(opened.id, row !== undefined, saveState === 'error');
+  const isGone = useIsGone(opened.id, row !== undefined, saveState);
   const canEdit = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;
   const changes = useCanvasChanges(workspaceId);
 
