@@ -11,7 +11,7 @@ import { assignments, json, sql } from '../database/sql';
 import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
 import { refuse } from '../refusal';
 import { replaceLinks } from '../tasks/relations';
-import { eventsWhere, type StoredEvent } from './events';
+import { EVENT_GONE, eventsWhere, noSuchEvent, type StoredEvent } from './events';
 import { type EventFields, type GivenWhen, isOfWhen, writtenColumns, writtenOf } from './fields';
 import type { RemoteTime } from './outside/remote';
 import { seenFrom } from './reader';
@@ -43,7 +43,7 @@ export async function createEvent(
 export async function eventToChange(db: Database, id: number): Promise<StoredEvent> {
   await db.run(sql`select 1 from calendar_events where id = ${id} for update`);
   const [event] = await eventsWhere(db, sql`id = ${id}`);
-  return event ?? refuse(404, 'Ese evento no existe o ya no está.');
+  return event ?? noSuchEvent();
 }
 
 /** Only what is given changes. Answers the tasks that go along with a day. */
@@ -139,7 +139,8 @@ export async function moveEvent(
   { scope, from_day: from, to_day: to, ...fields }: Move,
   zone: string,
 ): Promise<{ moved: number; tasks: number[] }> {
-  if (repetitionsOf(event, from, from).length === 0) refuse(404, 'Esa repetición ya no está.');
+  if (repetitionsOf(event, from, from).length === 0)
+    refuse(404, 'Esa repetición ya no está.', EVENT_GONE);
   const { stays, moved } = moveRepetition(event, scope, from, to);
   const id = stays ? await copyOf(db, event.id) : event.id;
   if (stays) await writeRecurrence(db, stays);

@@ -4,9 +4,16 @@ import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
+import { refuse } from '../refusal';
 import { relationsOf } from '../tasks/relations';
 import { writtenColumns } from './fields';
 import { tasksOf } from './tasks';
+
+/** Tells a page that what somebody has written in the event can only become a new one. */
+export const EVENT_GONE = 'evento_borrado';
+
+export const noSuchEvent = (): never =>
+  refuse(404, 'Ese evento no existe o ya no está.', EVENT_GONE);
 
 /** An event as it is stored: in days and hours of its own zone. */
 export interface StoredEvent extends Omit<CalendarEvent, 'id' | 'collection_id'> {

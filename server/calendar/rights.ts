@@ -1,8 +1,8 @@
 import type { Act } from '../../src/records/roles';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
-import { refuse } from '../refusal';
 import { can, type Right } from '../rights';
+import { noSuchEvent } from './events';
 
 /** The connected calendars of a person. Nobody else sees what is in them. */
 const collectionsOf = (userId: string | SqlText | null) => sql`
@@ -25,5 +25,5 @@ async function eventFor(db: Database, userId: string, id: number) {
   const event = await db.maybe<{ workspace_id: string; collection_id: number | null }>(sql`
     select workspace_id, collection_id from calendar_events
     where id = ${id} and ${isSeenBy(userId)}`);
-  return event ?? refuse(404, 'Ese evento no existe o ya no está.');
+  return event ?? noSuchEvent();
 }

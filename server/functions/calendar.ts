@@ -9,7 +9,14 @@ import {
   eventToChange,
   moveEvent,
 } from '../calendar/changes';
-import { answered, eventsWhere, isAround, isShown, type StoredEvent } from '../calendar/events';
+import {
+  answered,
+  eventsWhere,
+  isAround,
+  isShown,
+  noSuchEvent,
+  type StoredEvent,
+} from '../calendar/events';
 import { connectedFields, type EventFields, eventFields, time, zone } from '../calendar/fields';
 import {
   changeOutside,
@@ -163,7 +170,7 @@ export const createCalendarEvent = serverFunction({
 
 async function eventNow(db: Database, id: number): Promise<StoredEvent> {
   const [event] = await eventsWhere(db, sql`id = ${id}`);
-  return event ?? refuse(404, 'Ese evento no existe o ya no está.');
+  return event ?? noSuchEvent();
 }
 
 export const updateCalendarEvent = serverFunction({

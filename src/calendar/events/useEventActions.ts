@@ -154,7 +154,7 @@ export function useEventActions(options: Options): EventActions {
       { error }: { error: unknown },
     ) =>
       giveBack(
-        error instanceof ServerFunctionError && error.status === 404
+        error instanceof ServerFunctionError && error.code === 'evento_borrado'
           ? { event: null, record: anew(event, record), task: undefined }
           : { event, record },
       );
