@@ -30,6 +30,7 @@ test.each([
   ["I'll send it tomorrow", 'T'],
   ['Remember to book the room', 'T'],
   ['Book a room for the demo on Monday', 'T'],
+  ['Plan de la semana', 'N'],
   ['Plan A was turned down', 'N'],
   // Decisions
   ['Decidimos usar Postgres', 'D'],

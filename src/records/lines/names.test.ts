@@ -11,7 +11,17 @@ test.each([
   ['Ask Tom why. Reunión con Nadia Ruiz de Globant', ['Tom', 'Nadia Ruiz']],
   ['Después Julio Sosa dijo que sí. @Martín avisa', ['Julio Sosa', 'Martín']],
   ['Me pidió que Legales mande el anexo. Todavía tiene que hablar con Ventas', []],
+  ['Viene Marta Prat. Mandar a Córdoba el pedido de Mendoza', ['Marta Prat']],
   ['Yo mando el contrato. Esto quiere decir que I will call.', []],
 ])('new names in «%s»', (text, names) => {
   expect(guessNames(text).map(({ name }) => name)).toEqual(names);
+});
+
+test('a bank or a shop is no person', () => {
+  const found = guessNames('Reunión con Banco Galicia y Ana Ruiz en Café Martínez');
+  expect(found.map(({ kind, name }) => `${kind}: ${name}`)).toEqual([
+    'orgs: Banco Galicia',
+    'people: Ana Ruiz',
+    'orgs: Café Martínez',
+  ]);
 });

@@ -132,6 +132,7 @@ const BEFORE_PERSON = ends(
   '(?:llam|habl|escrib|avis|ped|preg|dec|mand|pas|record|contact|invit)\\p{L}* a',
   '(?:1:1|1 a 1|one on one|follow up) (?:con|with)|cumple(?:anos)? de',
   '(?:asistentes|participantes|presentes|invitados|attendees|participants|present|guests|responsables?|owners?):',
+  'vien\\p{L}*|vino|vinieron',
   'call|ask|tell|email|meet|met|ping|remind|sra?\\.?|dra?\\.?|mrs?\\.?|ms\\.?',
 );
 const BEFORE_ANYBODY = ends('con|with');
@@ -139,6 +140,10 @@ const FULL_NAME = /^\p{Lu}\p{Ll}+ \p{Lu}\p{Ll}+$/u;
 /** "Julia Sosa de Acme" works there. "Inés de la Torre" is called so. */
 const WHERE_FROM = / de (?=\p{Lu}).*/u;
 const COMPANY = /\b(?:S\.?A\.?|S\.?R\.?L\.?|SAS|Inc|LLC|Ltd|GmbH|Corp)\.?$/u;
+/** What companies, shops and institutions are, which stands first in their names: "Banco Galicia". */
+const INSTITUTION =
+  /^(?:banco|bar|cafe|clinica|colegio|consultorio|correo|distribuidora|editorial|escuela|estudio|farmacia|ferreteria|fundacion|grupo|hospital|hotel|imprenta|instituto|laboratorio|libreria|mercado|ministerio|molinos?|municipalidad|panaderia|restaurante|sanatorio|seguros|supermercado|taller|universidad|bank|hospital|school|university) /u;
+const isInstitution = (name: string) => INSTITUTION.test(plegar(name));
 const SAYS =
   /^ (?:dijo|dice|pidio|pide|mando|propuso|aviso|confirmo|pregunto|quiere|va a|tiene que|se ocupa|said|says|asked|will|wants|sent)\b/u;
 const JOINED = /^(?:,| y| e|, y| and|, and) $/u;
@@ -161,11 +166,15 @@ const COMMON = wordSet(`
   boss equipo team gente people legales legal marketing finanzas finance ventas sales soporte support compras
   produccion imprenta contaduria contabilidad accounting sistemas rrhh recursos humanos operaciones operations producto
   product diseno design desarrollo engineering administracion direccion directorio gerencia management logistica
-  prensa comunicacion`);
+  prensa comunicacion semana santa`);
+/** Where people go and send things: "Mandar a Córdoba". Those that are names of people, too, aren't among them. */
+const PLACES =
+  /^(?:argentina|barcelona|bariloche|berlin|bogota|brasil|buenos aires|chile|cordoba|espana|europa|la plata|lima|londres|london|madrid|mar del plata|mendoza|mexico|miami|montevideo|neuquen|new york|nueva york|quito|san pablo|tucuman|uruguay)$/u;
 
 export function isName(written: string): boolean {
   const name = plegar(written);
-  const isCommon = LEADING.has(name) || name.split(' ').every((word) => COMMON.has(word));
+  const isCommon =
+    LEADING.has(name) || PLACES.test(name) || name.split(' ').every((word) => COMMON.has(word));
   return !isCommon && /^\p{Lu}\p{Ll}/u.test(written);
 }
 
@@ -189,7 +198,9 @@ export function guessNames(text: string): NamedInText[] {
   let read = 0;
   for (const { 0: written, index } of text.matchAll(CAPITALISED)) {
     const last = found.at(-1);
-    const joined = last && JOINED.test(folded.slice(read, index)) ? last.kind : null;
+    const isJoined = last && JOINED.test(folded.slice(read, index));
+    // "Con Banco Galicia y Ana Ruiz": what it is tells nothing about who comes along.
+    const joined = isJoined ? (isInstitution(last.name) ? 'people' : last.kind) : null;
     const named = nameIn(written, index, folded, joined);
     if (!named) continue;
     found.push({ ...named, end: named.at + named.name.length });
@@ -205,7 +216,8 @@ function nameIn(written: string, index: number, folded: string, joined: Kind | n
     const whole = written.slice(lead);
     const at = index + lead;
     const before = folded.slice(Math.max(0, at - TELLING), at);
-    const kind = isName(whole) ? (joined ?? kindOf(whole, before, after)) : null;
+    const known = isInstitution(whole) ? 'orgs' : joined;
+    const kind = isName(whole) ? (known ?? kindOf(whole, before, after)) : null;
     if (kind) return { kind, at, name: kind === 'people' ? whole.replace(WHERE_FROM, '') : whole };
     lead = written.indexOf(' ', lead) + 1 || written.length;
   }

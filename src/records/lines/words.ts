@@ -83,7 +83,7 @@ const ENGLISH_NOUN_OR_VERB = new RegExp(
   `^${anyOf(`answer book call change check close email find join message open order plan post reach report request research return review run save set share
     start test text update visit`)} (?!${anyOf(
     `with of from for was is are about at went notes and to results date price club engine flight menu enrollment
-    line number center`,
+    line number center de del para con sobre`,
   )}\\b|[#\\d]|(?!an? (?!was|is)\\p{L})[a-z]\\b|\\p{L}+:)`,
   'u',
 );
