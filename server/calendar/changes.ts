@@ -131,14 +131,14 @@ export interface Move extends Omit<EventFields, 'start_date'> {
 
 /**
  * Moves a repetition to another day or hour, alone or with others: to an event of its own, unless the whole
- * event has moved. Tells also which tasks went along.
+ * event has moved. Tells also which tasks and recaps went along.
  */
 export async function moveEvent(
   db: Database,
   event: StoredEvent,
   { scope, from_day: from, to_day: to, ...fields }: Move,
   zone: string,
-): Promise<{ moved: number; tasks: number[] }> {
+): Promise<{ moved: number; tasks: number[]; recaps: number[] }> {
   if (repetitionsOf(event, from, from).length === 0)
     refuse(404, 'Esa repetición ya no está.', EVENT_GONE);
   const { stays, moved } = moveRepetition(event, scope, from, to);
@@ -165,7 +165,13 @@ export async function moveEvent(
     return recurrence || day > due ? day : due;
   };
   const tasks = await moveTasks(db, event.id, id, newDay);
-  return { moved: id, tasks };
+  const isRecorded = sql`(created_at at time zone ${zone})::date`;
+  const recaps = await db.ids(sql`
+    update meetings set event_id = ${String(id)}
+    where event_id = ${String(event.id)} and ${id !== event.id}
+      and ${scope === 'this' ? sql`${isRecorded} =` : sql`${isRecorded} >=`} ${at.slice(0, 10)}
+    returning id`);
+  return { moved: id, tasks, recaps };
 }
 
 /** With all that is written in it and what it is about. */

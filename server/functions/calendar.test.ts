@@ -189,6 +189,11 @@ test('what else is changed in a repetition is changed in those that move, and a 
     recurrence: weekly,
     task_id: taskId,
   });
+  // Each was recorded, and late in the evening of New York it is the next day elsewhere.
+  const recaps = await server.services.db.ids(sql`
+    insert into meetings (workspace_id, name, event_id, created_at)
+    select ${team.workspaceId}, 'Recap', ${id}, day::timestamptz
+    from unnest(array['2027-03-09 02:00Z', '2027-03-16 02:00Z']) day returning id`);
   const there = { scope: 'this', from_day: '2027-03-15', to_day: '2027-03-12' };
   const wholeDays = { start_time: null, end_time: null, end_date: '2027-03-13', title: 'Feria' };
   const fair = await move(id, { ...there, ...wholeDays });
@@ -197,6 +202,11 @@ test('what else is changed in a repetition is changed in those that move, and a 
     event: { title: 'Feria', event_tasks: [{ task_id: `${taskId}` }] },
   });
   expect(await dueOf(taskId)).toBe('2027-03-15');
+  const eventsOf = sql`select event_id from meetings where id = any(${recaps}) order by id`;
+  expect(await server.services.db.many(eventsOf)).toEqual([
+    { event_id: id },
+    { event_id: fair.body.data.id },
+  ]);
   const once = { from_day: '2027-03-22', to_day: '2027-03-23', recurrence: null };
   await move(id, { scope: 'all', ...once });
   expect(await seen(id)).toMatchObject({ days: '23 11-12', event: { title: 'Reunión' } });

@@ -261,10 +261,11 @@ export const splitEvent = serverFunction({
         'De una serie de un calendario conectado se mueven todas las repeticiones juntas.',
       );
     }
-    const { moved, tasks } = await moveEvent(db, event, withOthersWords(move, event), zone);
+    const { moved, tasks, recaps } = await moveEvent(db, event, withOthersWords(move, event), zone);
     announce('calendar_events', 'UPDATE', [id]);
     if (moved !== id) announce('calendar_events', 'INSERT', [moved]);
     announce('tasks', 'UPDATE', tasks);
+    announce('meetings', 'UPDATE', recaps);
     return { id: String(moved) };
   },
 });
