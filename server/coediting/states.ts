@@ -1,5 +1,6 @@
 import * as Y from 'yjs';
-import { SHARED_TEXT } from '../../src/records/coediting';
+import { PERSIST, SHARED_TEXT } from '../../src/records/coediting';
+import { uniteStates } from '../../src/records/keepWords';
 import { rewrite, withBothChanges } from '../../src/records/sharedTranscript';
 import { PIECES } from '../limits';
 import { refuse } from '../refusal';
@@ -25,10 +26,8 @@ export function join(stored: readonly Uint8Array[], sent: Uint8Array): Joined {
   const news = missing(Y.encodeStateVector(doc), sent);
   const changes: Uint8Array[] = [];
   // As its writer says it: what it takes out without naming it is for the others to keep.
-  doc.once('update', () => changes.push(news));
-  Y.applyUpdate(doc, sent);
-  doc.on('update', (change) => changes.push(change));
-  keepLostWords(doc, news);
+  doc.on('update', (change, origin) => changes.push(origin === PERSIST ? news : change));
+  if (!uniteStates(doc, sent)) keepLostWords(doc, news);
   // What it refers to may still be on its way.
   if (isWaiting(doc)) changes.push(sent);
   const last = stored.at(-1);

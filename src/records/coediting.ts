@@ -21,6 +21,12 @@ export type SharedClaim =
   /** The text to begin with, and the number to give back with the state. */
   | { claimed: true; claim: number; content: string };
 
+/** Marks a change that the backend has already. */
+export const PERSIST = 'persist';
+
+/** Stands for what is no text: a chip, a formula, a line break. */
+export const NO_TEXT = '\0';
+
 /** What a rich text and a transcript are called inside their shared states. */
 export const SHARED_BLOCKS = 'document';
 export const SHARED_TEXT = 'transcription';

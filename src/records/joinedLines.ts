@@ -11,13 +11,25 @@ export function relatedLines(
   versions: readonly Lines[],
 ): ReadonlyMap<string, ReadonlySet<string>> {
   const related = new Map<string, Set<string>>();
-  for (const version of versions) {
-    for (const pair of movedWords(version, before)) {
-      const all = new Set(pair.flatMap((key) => [...(related.get(key) ?? [key])]));
-      for (const key of all) related.set(key, all);
+  const relate = (keys: readonly string[]) => {
+    const all = new Set(keys.flatMap((key) => [...(related.get(key) ?? [key])]));
+    for (const key of all) related.set(key, all);
+  };
+  for (const version of versions) for (const pair of movedWords(version, before)) relate(pair);
+  // What stands between them keeps its place.
+  for (const version of [...versions, ...versions]) {
+    for (const keys of new Set(related.values())) {
+      const between = linesBetween(version, keys);
+      if (between.every((key) => isLine(version.get(key)?.content))) relate([...keys, ...between]);
     }
   }
   return related;
+}
+
+function linesBetween(version: Lines, keys: ReadonlySet<string>): string[] {
+  const order = [...version.keys()];
+  const isOne = (key: string) => keys.has(key);
+  return order.slice(Math.max(0, order.findIndex(isOne)), order.findLastIndex(isOne) + 1);
 }
 
 /** Pairs of neighbours of which one has words now that were in the other. */

@@ -23,3 +23,10 @@ export function changeOfText(before: string, after: string): TextChange {
 
 const isHigh = (text: string, index: number) => /[\ud800-\udbff]/.test(text[index] ?? '');
 const isLow = (text: string, index: number) => /[\udc00-\udfff]/.test(text[index] ?? '');
+
+/** Where a place of a text is found in what the text has become. */
+export function samePlace(before: string, now: string, place: number): number {
+  if (now.startsWith(before.slice(0, place))) return place;
+  if (now.endsWith(before.slice(place))) return now.length - before.length + place;
+  return Math.min(place, now.length);
+}

@@ -1,7 +1,5 @@
 import type { Node } from 'prosemirror-model';
-
-/** Stands for what is no text: a chip, a formula, a line break. */
-export const NO_TEXT = '\0';
+import { NO_TEXT } from '../../records/coediting';
 
 /** The text of a block in one piece, and where in the document each of its characters stands. */
 export interface FlatText {

@@ -1,5 +1,5 @@
+import { NO_TEXT } from '../../records/coediting';
 import { endsInField } from '../calculator/fields';
-import { NO_TEXT } from '../drawing/flatText';
 import { type CaretText, wordAfter } from './proposeNames';
 
 const EDITOR = '.bn-editor';

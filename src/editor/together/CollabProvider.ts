@@ -10,12 +10,9 @@ import { editTogether } from '../../backend/editedTogether';
 import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
 import { storedUser } from '../../backend/tokens';
 import { fromBase64, toBase64 } from '../../platform/base64';
-import { type CoeditedType, channelOfItem } from '../../records/coediting';
+import { type CoeditedType, channelOfItem, PERSIST } from '../../records/coediting';
 import { sendLeftChanges } from './leftChanges';
 import { UnsavedChanges } from './UnsavedChanges';
-
-/** Marks a change that the backend has already. */
-export const PERSIST = 'persist';
 
 const SAVE_AFTER = 2_500;
 /** Also for somebody who types without a pause, while nobody hears them. */
@@ -167,15 +164,23 @@ export class CollabProvider {
 
   /** Others can't know these letters yet. */
   get isUnheard(): (letter: Y.ID) => boolean {
+    const first = this.firstUnsaved;
+    return ({ client, clock }) => client === first?.client && clock >= first.clock;
+  }
+
+  private get firstUnsaved(): Y.ID | undefined {
     const { bytes } = this.unsaved.all() ?? {};
-    const first = bytes && Y.parseUpdateMeta(bytes).from.get(this.doc.clientID);
-    return ({ client, clock }) =>
-      first !== undefined && client === this.doc.clientID && clock >= first;
+    const client = this.doc.clientID;
+    const clock = bytes && Y.parseUpdateMeta(bytes).from.get(client);
+    return clock === undefined ? undefined : { client, clock };
   }
 
   /** For a later page. */
   private store() {
-    this.unsaved.store(() => Y.encodeStateAsUpdate(this.doc));
+    this.unsaved.store(() => ({
+      bytes: Y.encodeStateAsUpdate(this.doc),
+      unsaved: this.firstUnsaved,
+    }));
   }
 
   private saveLater(pause: number) {

@@ -3,9 +3,9 @@ import { documentYjsClaim, documentYjsSave, documentYjsSeed } from '../../backen
 import { untilAnswered } from '../../backend/untilAnswered';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CollabState } from '../../records/coediting';
+import { asOne, type LeftChange, uniteStates } from '../../records/keepWords';
 import { serialize } from '../area/serialize';
 import type { RichEditor } from '../schema';
-import { uniteStates } from './keepWords';
 import { type SharedItem, SharedText } from './SharedText';
 import {
   blocksOf,
@@ -41,11 +41,12 @@ export class SharedDocument extends SharedText {
     const theirs = state && fromBase64(state);
     if (!theirs || !isKnownChange(theirs)) return;
     await this.isFree();
-    uniteStates(this.doc, theirs, (change) => this.take(change));
+    uniteStates(this.doc, theirs, { take: (change) => this.take(change) });
   }
 
-  protected override takeLeft(left: Uint8Array): boolean {
-    return uniteStates(this.doc, left);
+  protected override takeLeft(left: readonly LeftChange[]): boolean {
+    const { bytes, isUnsaved } = asOne(left);
+    return uniteStates(this.doc, bytes, { isUnsaved });
   }
 
   /**

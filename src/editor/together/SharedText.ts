@@ -4,8 +4,9 @@ import { documentYjsGet } from '../../backend/calls/documents';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { messageOf } from '../../platform/messageOf';
 import { Viewed } from '../../platform/viewed';
-import type { CoeditedType, CollabState } from '../../records/coediting';
-import { CollabProvider, type CollabUser, PERSIST } from './CollabProvider';
+import { type CoeditedType, type CollabState, PERSIST } from '../../records/coediting';
+import type { LeftChange } from '../../records/keepWords';
+import { CollabProvider, type CollabUser } from './CollabProvider';
 
 export interface SharedItem {
   entityType: CoeditedType;
@@ -77,8 +78,7 @@ export abstract class SharedText extends Viewed<SharedView> {
       if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
     }
     const left = (await finding) ?? [];
-    const isPlaced =
-      left.length > 0 && this.takeLeft(Y.mergeUpdates(left.map(({ bytes }) => bytes)));
+    const isPlaced = left.length > 0 && this.takeLeft(left);
     this.provider.unsaved.resume(left);
     if (!this.prepare()) return;
     this.show({ phase: 'open', reason: null });
@@ -119,8 +119,8 @@ export abstract class SharedText extends Viewed<SharedView> {
   }
 
   /** Takes what an earlier page left. Answers whether all of its words have a place now. */
-  protected takeLeft(left: Uint8Array): boolean {
-    this.take(left);
+  protected takeLeft(left: readonly LeftChange[]): boolean {
+    for (const { bytes } of left) this.take(bytes);
     return false;
   }
 

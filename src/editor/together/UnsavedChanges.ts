@@ -1,4 +1,5 @@
 import { mergeUpdates } from 'yjs';
+import type { LeftChange } from '../../records/keepWords';
 import { forgetChanges, type StoredChange, storeChange, storedChanges } from './storedChanges';
 
 /** The backend takes most changes sooner, so that nothing has to be written here. */
@@ -70,7 +71,7 @@ export class UnsavedChanges {
    * Writes what still waits into the browser's storage. With `whole` that is the whole text, once: by it a later page
    * can tell in which lines the changes were made.
    */
-  store(whole?: () => Uint8Array) {
+  store(whole?: () => LeftChange) {
     clearTimeout(this.timer);
     this.timer = undefined;
     const fresh = [...this.waiting.values()].filter(({ isStored }) => !isStored);
@@ -78,12 +79,13 @@ export class UnsavedChanges {
     if (whole && this.count > 0 && !this.isWholeStored) {
       this.isWholeStored = true;
       this.keep(whole());
-    } else if (fresh.length > 0) this.keep(mergeUpdates(fresh.map(({ bytes }) => bytes)));
+    } else if (fresh.length > 0)
+      this.keep({ bytes: mergeUpdates(fresh.map(({ bytes }) => bytes)) });
   }
 
-  private keep(bytes: Uint8Array) {
+  private keep(change: LeftChange) {
     this.inOrder(async () => {
-      const key = await storeChange(this.text, bytes);
+      const key = await storeChange(this.text, change);
       if (this.count > 0) this.storedKeys.push(key);
       else await forgetChanges([key]);
     });

@@ -1,7 +1,7 @@
 import { TextSelection, type Transaction } from 'prosemirror-state';
 import * as Y from 'yjs';
-import { NO_TEXT } from '../drawing/flatText';
-import { isTakenOut, type Taken, writtenIn } from './insideYjs';
+import { NO_TEXT } from '../../records/coediting';
+import { isTakenOut, type Taken, writtenIn } from '../../records/insideYjs';
 import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
 
 /** A letter of a line that a colleague changes. */

@@ -2,11 +2,12 @@ import type { Node } from 'prosemirror-model';
 import { type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
 import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
+import { isGone, type Taken, takenBy } from '../../records/insideYjs';
+import { type IsTheirs, putBack, unheardWords } from '../../records/keepWords';
+import { samePlace } from '../../records/textChange';
 import type { RichEditor } from '../schema';
 import { followBreak, type Letter, type LineBefore, lettersOf } from './followBreak';
-import { isGone, type Taken, takenBy } from './insideYjs';
-import { type IsTheirs, putBack, unheardWords } from './keepWords';
-import { beginOfLine, idOfLine, nextLine, previousLine, samePlace, textOf } from './lines';
+import { beginOfLine, idOfLine, nextLine, previousLine, textOf } from './lines';
 
 /** Letters that stand together, and where in the line. */
 interface Letters {

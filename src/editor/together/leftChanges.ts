@@ -3,7 +3,7 @@ import { documentYjsGet, documentYjsSave } from '../../backend/calls/documents';
 import { storedUser } from '../../backend/tokens';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CoeditedType } from '../../records/coediting';
-import { allChanges, forgetChanges } from './storedChanges';
+import { allChanges, forgetChanges, withoutOthers } from './storedChanges';
 
 const AGAIN_AFTER = 15_000;
 
@@ -16,11 +16,11 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 export async function sendLeftChanges(): Promise<void> {
   clearTimeout(timer);
   const mine = ownTexts();
-  const left = await leftHere();
+  const left = await withoutOthers(await leftHere());
   if (left.length === 0) return;
   const [{ mergeUpdates }, { unitedWith }] = await Promise.all([
     import('yjs'),
-    import('./keepWords'),
+    import('../../records/keepWords'),
   ]);
   let isAnyLeft = false;
   for (const text of new Set(left.map((change) => change.text))) {
@@ -30,7 +30,7 @@ export async function sendLeftChanges(): Promise<void> {
     try {
       const { state } = await documentYjsGet(id, null, type as CoeditedType);
       const isPlain = type === 'meeting_transcription';
-      const united = state && !isPlain ? unitedWith(fromBase64(state), written) : written;
+      const united = state && !isPlain ? unitedWith(fromBase64(state), changes) : written;
       await documentYjsSave(id, toBase64(united), null, type as CoeditedType);
       await forgetChanges(changes.map(({ key }) => key));
     } catch (error) {

@@ -1,6 +1,6 @@
 import type { Node, ResolvedPos } from 'prosemirror-model';
 import { Selection } from 'prosemirror-state';
-import { NO_TEXT } from '../drawing/flatText';
+import { NO_TEXT } from '../../records/coediting';
 
 export const textOf = (line: Node) => line.textBetween(0, line.content.size, null, NO_TEXT);
 
@@ -24,10 +24,3 @@ export const previousLine = ($place: ResolvedPos): ResolvedPos | undefined =>
   Selection.findFrom($place.doc.resolve($place.before()), -1, true)?.$head;
 
 export const idOfLine = ($place: ResolvedPos): unknown => $place.node(-1).attrs.id;
-
-/** Where a place of a text is found in what the text has become. */
-export function samePlace(before: string, now: string, place: number): number {
-  if (now.startsWith(before.slice(0, place))) return place;
-  if (now.endsWith(before.slice(place))) return now.length - before.length + place;
-  return Math.min(place, now.length);
-}

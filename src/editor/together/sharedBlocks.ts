@@ -2,7 +2,8 @@ import { _blocksToProsemirrorNode, _prosemirrorJSONToBlocks } from '@blocknote/c
 import { prosemirrorToYXmlFragment, yXmlFragmentToProseMirrorRootNode } from 'y-prosemirror';
 import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
-import { FIRST_BLOCKS, SHARED_BLOCKS } from '../../records/coediting';
+import { FIRST_BLOCKS, PERSIST, SHARED_BLOCKS } from '../../records/coediting';
+import { namedIn, structsIn, structsOf } from '../../records/insideYjs';
 import { mergeBlocks } from '../../records/mergeContents';
 import { oneLine } from '../../records/oneLine';
 import { type Bloque, parsearBloques } from '../../records/richContent';
@@ -10,9 +11,7 @@ import { serialize } from '../area/serialize';
 import { isEmptyLine } from '../input/insertBlocks';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
-import { PERSIST } from './CollabProvider';
 import { changeUnseen, hiddenEditor } from './hiddenEditor';
-import { namedIn, structsIn, structsOf } from './insideYjs';
 import { shareLines } from './shareLines';
 
 type Node = ReturnType<typeof _blocksToProsemirrorNode>;

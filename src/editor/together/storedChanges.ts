@@ -1,11 +1,14 @@
+import { pagesThere, showPage, THIS_PAGE } from '../../backend/typedText/pages';
 import { browserDatabase, UNSAVED_CHANGES } from '../../platform/database';
+import type { LeftChange } from '../../records/keepWords';
 
 /** A change that the backend hasn't taken yet, as it lies in the browser. */
-export interface StoredChange {
+export interface StoredChange extends LeftChange {
   key: number;
   /** Whose text it is: the person, and the text's own name. */
   text: string;
-  bytes: Uint8Array;
+  /** Who made it. One that is there hands it over itself, and knows better where its words belong. */
+  page?: string;
 }
 
 const database = browserDatabase(UNSAVED_CHANGES, 1, (texts) => {
@@ -20,11 +23,20 @@ async function ask<Result>(
   return (await database.within(['changes'], mode, request)).result;
 }
 
-export const storeChange = (text: string, bytes: Uint8Array) =>
-  ask('readwrite', (changes) => changes.add({ text, bytes })) as Promise<number>;
+export function storeChange(text: string, change: LeftChange): Promise<number> {
+  showPage();
+  const stored = { ...change, text, page: THIS_PAGE };
+  return ask('readwrite', (changes) => changes.add(stored)) as Promise<number>;
+}
 
 export const storedChanges = (text: string): Promise<StoredChange[]> =>
-  ask('readonly', (changes) => changes.index('text').getAll(text));
+  ask('readonly', (changes) => changes.index('text').getAll(text)).then(withoutOthers);
+
+/** Those that no other page looks after. */
+export async function withoutOthers(changes: StoredChange[]): Promise<StoredChange[]> {
+  const there = changes.length > 0 ? await pagesThere() : new Set();
+  return changes.filter(({ page }) => page === THIS_PAGE || !there.has(page));
+}
 
 export const allChanges = (): Promise<StoredChange[]> =>
   ask('readonly', (changes) => changes.getAll());

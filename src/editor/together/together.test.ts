@@ -5,12 +5,12 @@ import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS } from '../../records/coediting';
+import { unitedWith } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { holdCursor } from './holdCursor';
 import { keepLine } from './keepLine';
 import { keepWhole } from './keepWhole';
-import { unitedWith } from './keepWords';
 import { blocksOf } from './sharedBlocks';
 import { shareLines } from './shareLines';
 
@@ -257,16 +257,25 @@ test.each(RESHAPED)(
   'what was typed in a line by somebody whose page is gone, while a colleague $what',
   ({ change, after }) => {
     const [ana, beto] = threeLines();
+    const { doc } = ana;
+    const unsaved = Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
     type(ana, ana.editor.getBlock('dos'), ' de Ana');
     change(beto.editor);
-    const [written, reshaped] = [ana, beto].map(({ doc }) => Y.encodeStateAsUpdate(doc));
+    const [written, reshaped] = [ana, beto].map(({ doc }) => Y.encodeStateAsUpdate(doc)) as [
+      Uint8Array,
+      Uint8Array,
+    ];
+    // Her last words may have reached the backend, too late and without an answer.
+    const late = new Y.Doc();
+    for (const state of [reshaped, written]) Y.applyUpdate(late, state);
     // Either of them may be the one who comes later.
-    for (const states of [
-      [written, reshaped],
-      [reshaped, written],
-    ] as [Uint8Array, Uint8Array][]) {
+    for (const [stored, left] of [
+      [written, { bytes: reshaped }],
+      [reshaped, { bytes: written }],
+      [Y.encodeStateAsUpdate(late), { bytes: written, unsaved }],
+    ] as const) {
       const later = peer(7);
-      Y.applyUpdate(later.doc, unitedWith(...states), 'heard');
+      Y.applyUpdate(later.doc, unitedWith(stored, [left]), 'heard');
       expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
     }
   },

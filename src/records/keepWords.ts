@@ -1,11 +1,7 @@
 import * as Y from 'yjs';
-import { fromBase64 } from '../../platform/base64';
-import { newUuid } from '../../platform/uuid';
-import { FIRST_BLOCKS, SHARED_BLOCKS } from '../../records/coediting';
-import { NO_TEXT } from '../drawing/flatText';
-import { PERSIST } from './CollabProvider';
+import { FIRST_BLOCKS, NO_TEXT, PERSIST, SHARED_BLOCKS } from './coediting';
 import { type FormerLine, formerLines, removeLetter, takenBy } from './insideYjs';
-import { samePlace } from './lines';
+import { samePlace } from './textChange';
 
 /** Whether a letter is one of somebody's. */
 export type IsTheirs = (letter: Y.ID) => boolean;
@@ -15,12 +11,16 @@ interface Writers {
   isOwn: IsTheirs;
   /** Which of their letters whoever made the change can't have heard of. */
   isUnheard: IsTheirs;
+  /** Which of them count though the change names them: it comes from where they were lost. */
+  isUnsaved?: IsTheirs;
   /** Of a line that is looked after elsewhere. */
   except?: unknown;
 }
 
 /** Words that a change takes along without naming them: with their line, or into another one. */
 export interface UnheardWords extends Pick<FormerLine, 'id' | 'idAbove'> {
+  /** Names them for everybody who may put them somewhere. */
+  name: string;
   /** Their line without them. */
   heard: string;
   /** Each stretch, with its place among what was heard. */
@@ -41,21 +41,23 @@ export function unheardWords(doc: Y.Doc, change: Uint8Array, writers: Writers) {
       .filter(({ id }) => id === undefined || id !== writers.except)
       .flatMap(({ id: idOfLine, idAbove, isRenamed, letters }) => {
         const strayed: Y.ID[] = [];
+        let name = '';
         const words: UnheardWords['words'] = [];
         let heard = '';
         for (const { sign, id, isGone } of letters) {
-          const isLost = isGone && !Y.isDeleted(taken, id);
+          const isLost = isGone && (writers.isUnsaved?.(id) || !Y.isDeleted(taken, id));
           const isStray = isRenamed && !isGone && writers.isUnheard(id);
           if (isStray) strayed.push(id);
           if (!isLost && !isStray) heard += sign;
           else if (isStray || writers.isOwn(id)) {
+            name ||= `${id.client}-${id.clock}`;
             const last = words.at(-1);
             if (last?.at === heard.length) last.text += sign;
             else words.push({ at: heard.length, text: sign });
           }
         }
         return words.some(({ text }) => text.trim())
-          ? { id: idOfLine, idAbove, heard, words, strayed }
+          ? { id: idOfLine, idAbove, name, heard, words, strayed }
           : [];
       });
   };
@@ -74,7 +76,10 @@ export function unheardWords(doc: Y.Doc, change: Uint8Array, writers: Writers) {
 export function uniteStates(
   doc: Y.Doc,
   other: Uint8Array,
-  take?: (change: Uint8Array) => void,
+  {
+    take,
+    isUnsaved = () => false,
+  }: { take?: (change: Uint8Array) => void; isUnsaved?: IsTheirs } = {},
 ): boolean {
   const copy = textWith(other);
   const bring = take ?? ((change) => Y.applyUpdate(doc, change, PERSIST));
@@ -84,7 +89,8 @@ export function uniteStates(
   }
   const [toDoc, toCopy] = [unknownTo(doc), unknownTo(copy)];
   const mine = Y.encodeStateAsUpdate(doc);
-  const findTheirs = unheardWords(copy, mine, { isOwn: toDoc, isUnheard: toDoc });
+  const isOwn = (letter: Y.ID) => toDoc(letter) || isUnsaved(letter);
+  const findTheirs = unheardWords(copy, mine, { isOwn, isUnheard: isOwn, isUnsaved });
   Y.applyUpdate(copy, mine);
   const findOwn = take ? () => [] : unheardWords(doc, other, { isOwn: toCopy, isUnheard: toCopy });
   bring(other);
@@ -93,14 +99,31 @@ export function uniteStates(
 }
 
 /** What the backend gets of a text that an earlier page left: united with what it has stored. */
-export function unitedWith(stored: Uint8Array, left: Uint8Array): Uint8Array {
+export function unitedWith(stored: Uint8Array, left: readonly LeftChange[]): Uint8Array {
   const doc = textWith(stored);
-  return uniteStates(doc, left) ? Y.encodeStateAsUpdate(doc) : left;
+  const { bytes, isUnsaved } = asOne(left);
+  return uniteStates(doc, bytes, { isUnsaved }) ? Y.encodeStateAsUpdate(doc) : bytes;
+}
+
+/** What an earlier page left: changes that nobody may have heard of, or with them the whole text. */
+export interface LeftChange {
+  bytes: Uint8Array;
+  /** Of a whole text: who wrote in it, and from which letter on that wasn't saved. */
+  unsaved?: Y.ID | undefined;
+}
+
+export function asOne(left: readonly LeftChange[]): { bytes: Uint8Array; isUnsaved: IsTheirs } {
+  return {
+    bytes: Y.mergeUpdates(left.map(({ bytes }) => bytes)),
+    isUnsaved: ({ client, clock }) =>
+      left.some(({ unsaved }) => unsaved?.client === client && clock >= unsaved.clock),
+  };
 }
 
 function textWith(state: Uint8Array): Y.Doc {
   const doc = new Y.Doc();
-  for (const change of [fromBase64(FIRST_BLOCKS), state]) Y.applyUpdate(doc, change);
+  const first = Uint8Array.from(atob(FIRST_BLOCKS), (sign) => sign.charCodeAt(0));
+  for (const change of [first, state]) Y.applyUpdate(doc, change);
   return doc;
 }
 
@@ -118,14 +141,14 @@ export function putBack(doc: Y.Doc, found: readonly UnheardWords[]): void {
     [...blocksIn(blocksOf(doc))].map((block) => [block.getAttribute('id'), block]),
   );
   doc.transact(() => {
-    for (const { id, idAbove, heard, words, strayed } of found) {
+    for (const { id, idAbove, name, heard, words, strayed } of found) {
       const own = blocks.get(id);
       if (!own && strayed.length > 0) continue;
       for (const letter of strayed) removeLetter(doc, letter);
       const above = blocks.get(idAbove);
       const line = own ? lineOf(own) : joined(above, heard);
       if (line) insertInto(line, heard, words);
-      else addBelow(doc, above, words.map(({ text }) => text).join(''));
+      else if (!blocks.has(name)) addBelow(doc, above, { name, text: textOf(words) });
     }
   });
 }
@@ -193,13 +216,23 @@ function insertAt(line: Y.XmlElement, place: number, text: string) {
   textsOf(line).at(-1)?.insert(0, text);
 }
 
-function addBelow(doc: Y.Doc, above: Y.XmlElement | undefined, words: string) {
+const textOf = (words: UnheardWords['words']) =>
+  words
+    .map(({ text }) => text)
+    .join('')
+    .trim();
+
+function addBelow(
+  doc: Y.Doc,
+  above: Y.XmlElement | undefined,
+  { name, text }: { name: string; text: string },
+) {
   const root = blocksOf(doc).firstChild;
   const list = above?.parent ?? root;
   if (!(list instanceof Y.XmlElement)) return;
   const [block, line] = [new Y.XmlElement('blockContainer'), new Y.XmlElement('paragraph')];
-  block.setAttribute('id', newUuid());
-  line.insert(0, [new Y.XmlText(words.trim())]);
+  block.setAttribute('id', name);
+  line.insert(0, [new Y.XmlText(text)]);
   block.insert(0, [line]);
   list.insert(above ? list.toArray().indexOf(above) + 1 : 0, [block]);
 }

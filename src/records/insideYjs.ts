@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { NO_TEXT } from '../drawing/flatText';
+import { NO_TEXT } from './coediting';
 
 /**
  * What the co-editing library keeps to itself, and only we read: of which pieces a shared text and a change of
