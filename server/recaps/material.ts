@@ -30,8 +30,10 @@ export interface RecapMaterial extends Stored {
   /** The day of the meeting, by the clocks of whoever recorded it. */
   day: string;
   zone: string;
+  /** Whom the transcript calls "Yo", as the atlas writes them. */
+  recorder: string | null;
   written: 'es' | 'en';
-  /** The transcript, the one with speakers where there is one. */
+  /** The transcript, the one with speakers where there is one, in which "Yo" has a name. */
   spoken: string;
   /** What somebody noted down during the meeting, as plain lines. */
   notes: string;
@@ -39,6 +41,8 @@ export interface RecapMaterial extends Stored {
   /** What was noted down comes first: somebody meant it. */
   sentences: HeardSentence[];
 }
+
+const OWN_LINE = /^(\[\d+:\d{2}\] )?Yo:/gm;
 
 export async function recapMaterial(db: Database, id: number): Promise<RecapMaterial> {
   const stored = await db.maybe<Stored>(sql`
@@ -49,23 +53,25 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
   const atlas = await knownAtlas(db, stored.workspace_id);
   const spoken = stored.transcription_diarized?.trim() || (stored.transcription ?? '').trim();
   const zone = await zoneOfRecap(db, id);
-  const recorder = await db.maybe<{ name: string }>(sql`
+  const own = await db.maybe<{ name: string }>(sql`
     select canonical_name as name from knowledge_entities entity
     join meetings on meetings.id = ${id} and entity.workspace_id = meetings.workspace_id
     where meetings.created_by in (self_of, linked_user_id) and entity.deleted_at is null
     order by self_of nulls last limit 1`);
+  const recorder = own?.name ?? null;
   const day = dayIn(zone, stored.date);
   return {
     ...stored,
     day,
     zone,
+    recorder,
     written: languageOf(spoken, stored.language),
-    spoken,
+    spoken: recorder ? spoken.replace(OWN_LINE, (_, time = '') => `${time}${recorder}:`) : spoken,
     notes: textoPlano(stored.user_notes ?? ''),
     atlas,
     sentences: [
       ...readNotes(stored.user_notes ?? '', atlas, day),
-      ...hear(spokenSentences(stored), atlas, day, recorder?.name),
+      ...hear(spokenSentences(stored), atlas, day, recorder),
     ],
   };
 }

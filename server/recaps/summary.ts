@@ -50,8 +50,13 @@ export async function writeSummary(
   send({ final_summary: summary });
 }
 
-function ruled({ sentences, atlas, written }: RecapMaterial, wishes: SummaryWishes): string {
+function ruled(recap: RecapMaterial, wishes: SummaryWishes): string {
+  const { atlas, written, recorder } = recap;
   const { length, template, customInstructions, templateStructure } = wishes;
   const hasWishes = Boolean(customInstructions || templateStructure || template !== 'structured');
+  // Others will read it, too.
+  const sentences = recap.sentences.map((sentence) =>
+    sentence.speaker === 'Yo' ? { ...sentence, speaker: recorder ?? 'Yo' } : sentence,
+  );
   return ruleSummary({ sentences, atlas, language: written, length, hasWishes });
 }

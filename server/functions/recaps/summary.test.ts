@@ -372,6 +372,16 @@ describe('with a model', () => {
     }
   });
 
+  test('a model reads who recorded the meeting, and so whose that is', async () => {
+    await team.ana.call('get-knowledge', { workspace_id: team.workspaceId }, 'GET');
+    const id = await recap(team);
+    model.says(() => '{"tasks": [{"title": "Escribir a la agencia", "who": ["ana"]}]}');
+    await team.bruno.call('extract-recap-actionables', { meeting_id: id });
+    expect(model.asked.at(-1)?.text).toContain('\nana: Yo me encargo');
+    const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+    expect(body.data.rows).toMatchObject([{ person: { canonical_name: 'ana' } }]);
+  });
+
   test('what was discarded doesn’t come back in other words', async () => {
     const id = await recap(team);
     const search = async (...titles: string[]) => {
