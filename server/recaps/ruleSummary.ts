@@ -104,13 +104,21 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
   return [made, '', `# ${titleOf(sentences, language)}`, '', ...groups].join('\n').trim();
 }
 
+/** So many things of a person are looked through: nobody comes back to what lies further behind. */
+const LOOKED_THROUGH = 100;
+
 /** What somebody said again in other words is there once. */
 function withoutRepeated(tasks: readonly HeardSentence[]): HeardSentence[] {
   const kept: HeardSentence[] = [];
+  const byDoer = new Map<string | null, HeardSentence[]>();
   for (const task of tasks) {
-    const own = kept.filter(({ doer }) => doer === task.doer);
+    const own = byDoer.get(task.doer) ?? [];
+    byDoer.set(task.doer, own);
     const before = resembling(own, task.text, { textOf: ({ text }) => text, least: ALIKE });
-    if (!before.some(({ telling }) => telling === 'same')) kept.push(task);
+    if (before.some(({ telling }) => telling === 'same')) continue;
+    kept.push(task);
+    own.push(task);
+    if (own.length > LOOKED_THROUGH) own.shift();
   }
   return kept;
 }
@@ -119,7 +127,11 @@ const ALIKE = 0.75;
 /** Each person's things together, the most urgent first; whoever has the most urgent one comes first, too. */
 function byPerson(tasks: readonly HeardSentence[]): HeardSentence[] {
   const people = new Map<string | null, HeardSentence[]>();
-  for (const task of tasks) people.set(task.doer, [...(people.get(task.doer) ?? []), task]);
+  for (const task of tasks) {
+    const own = people.get(task.doer);
+    if (own) own.push(task);
+    else people.set(task.doer, [task]);
+  }
   const byDay = (a: HeardSentence, b: HeardSentence) => dayOf(a).localeCompare(dayOf(b));
   return [...people.values()]
     .map((own) => own.toSorted(byDay))

@@ -1,6 +1,6 @@
 import { isInfinitive } from '../../src/records/lines/words';
 import { claveSinAcentos } from '../../src/records/names';
-import { similarityTo } from './similarity';
+import { similarityOf, triples } from './similarity';
 
 /**
  * What two texts that resemble each other have to do with one another: they tell the same, one says something else
@@ -9,18 +9,58 @@ import { similarityTo } from './similarity';
 export type Telling = 'same' | 'changed' | 'other';
 
 /** What resembles a text at least so much, with what it has to do with it, the most alike first. */
-export function resembling<Row>(
+export function resembling<Row extends object>(
   rows: readonly Row[],
   text: string,
   { textOf, least }: { textOf: (row: Row) => string; least: number },
 ): { row: Row; telling: Telling }[] {
-  const likeness = similarityTo(text);
-  const telling = toldBy(text);
+  const wanted = said(text);
   return rows
-    .map((row) => ({ row, likeness: likeness(textOf(row)) }))
+    .map((row) => {
+      const told = saidBy(row, textOf(row));
+      return { row, told, likeness: similarityOf(wanted.triples(), told.triples()) };
+    })
     .filter((each) => each.likeness >= least)
     .sort((a, b) => b.likeness - a.likeness)
-    .map(({ row }) => ({ row, telling: telling(textOf(row)) }));
+    .map(({ row, told }) => ({ row, telling: tellingOf(wanted, told) }));
+}
+
+/** What is known of a text once it has been asked for. */
+interface Said {
+  text: string;
+  triples(): ReadonlySet<string>;
+  words(): readonly Word[];
+  /** The same words, to be looked up. */
+  written(): ReadonlySet<string>;
+}
+
+function said(text: string): Said {
+  const words = once(() => wordsOf(text));
+  return {
+    text,
+    triples: once(() => triples(text)),
+    words,
+    written: once(() => new Set(words().map(({ word }) => word))),
+  };
+}
+
+function once<Value>(find: () => Value): () => Value {
+  let found: { value: Value } | undefined;
+  return () => {
+    found ??= { value: find() };
+    return found.value;
+  };
+}
+
+const known = new WeakMap<object, Said>();
+
+/** Many texts are compared with the same rows, one after another. */
+function saidBy(row: object, text: string): Said {
+  const before = known.get(row);
+  if (before?.text === text) return before;
+  const now = said(text);
+  known.set(row, now);
+  return now;
 }
 
 /**
@@ -28,33 +68,45 @@ export function resembling<Row>(
  * Small words, other verbs for it and corrected spelling say nothing.
  */
 export function toldBy(text: string): (other: string) => Telling {
-  const one = wordsOf(text);
-  return (given) => {
-    const other = wordsOf(given);
-    const own = only(one, other);
-    const theirs = only(other, one);
-    const both = (...kinds: Kind[]) =>
-      [own, theirs].every((words) => words.some(({ kind }) => kinds.includes(kind)));
-    if (both('thing') || (both('thing', 'figure') && !both('figure'))) return 'other';
-    return both('figure') || both('when') || saysNo(text) !== saysNo(given) ? 'changed' : 'same';
-  };
+  const one = said(text);
+  return (other) => tellingOf(one, said(other));
+}
+
+function tellingOf(one: Said, other: Said): Telling {
+  const own = only(one, other);
+  const theirs = only(other, one);
+  const both = (...kinds: Kind[]) =>
+    [own, theirs].every((words) => words.some(({ kind }) => kinds.includes(kind)));
+  if (both('thing') || (both('thing', 'figure') && !both('figure'))) return 'other';
+  return both('figure') || both('when') || saysNo(one.text) !== saysNo(other.text)
+    ? 'changed'
+    : 'same';
 }
 
 type Kind = 'thing' | 'figure' | 'when' | 'verb';
 interface Word {
   word: string;
   kind: Kind;
+  hasFigure: boolean;
   /** Written like a name: another letter makes another name of it. */
   isNamed: boolean;
 }
 
-const only = (words: readonly Word[], others: readonly Word[]) =>
-  words.filter((word) => word.kind !== 'verb' && !others.some((other) => isSame(word, other)));
+const only = (one: Said, other: Said) =>
+  one
+    .words()
+    .filter(
+      (word) =>
+        word.kind !== 'verb' &&
+        !other.written().has(word.word) &&
+        !other.words().some((theirs) => isSame(word, theirs)),
+    );
 
 function isSame(one: Word, other: Word): boolean {
-  const [a, b] = [one.word, other.word].sort((x, y) => x.length - y.length);
-  if (a === undefined || b === undefined || a === b) return true;
-  if (/\p{N}/u.test(a + b)) return false;
+  if (one.word === other.word) return true;
+  if (one.hasFigure || other.hasFigure) return false;
+  const isShorter = one.word.length <= other.word.length;
+  const [a, b] = isShorter ? [one.word, other.word] : [other.word, one.word];
   const [verb, form] = one.kind === 'verb' ? [one.word, other.word] : [other.word, one.word];
   const stem = verb.replace(INFINITIVE, '');
   if (stem !== verb && stem.length > 2 && form.startsWith(stem)) return true;
@@ -121,7 +173,8 @@ function wordsOf(text: string): Word[] {
     const [word = '', before = ''] = [words[at], words[at - 1]];
     const isLetter = /^[A-HJ-Z]$/.test(written) && index > 0;
     if (SMALL.has(word) && !isLetter) return [];
-    return [{ word, kind: kindOf(word, before), isNamed: index > 0 && /^\p{Lu}/u.test(written) }];
+    const isNamed = index > 0 && /^\p{Lu}/u.test(written);
+    return [{ word, kind: kindOf(word, before), hasFigure: /\p{N}/u.test(word), isNamed }];
   });
 }
 

@@ -6,11 +6,14 @@ import { normalizarNombre } from '../../src/records/names';
  */
 export function similarityTo(text: string): (other: string) => number {
   const wanted = triples(text);
-  return (other) => {
-    const found = triples(other);
-    const shared = [...found].filter((triple) => wanted.has(triple)).length;
-    return likeness(shared, wanted.size + found.size);
-  };
+  return (other) => similarityOf(wanted, triples(other));
+}
+
+/** The same of two texts whose `triples` are known. */
+export function similarityOf(one: ReadonlySet<string>, other: ReadonlySet<string>): number {
+  let shared = 0;
+  for (const triple of other) if (one.has(triple)) shared += 1;
+  return likeness(shared, one.size + other.size);
 }
 
 /** The same for many texts that are each compared with all of `others`, in whose order it answers. */
@@ -39,7 +42,7 @@ export function similarityToEach(others: readonly string[]): (text: string) => n
 const likeness = (shared: number, all: number) => (all === 0 ? 0 : (2 * shared) / all);
 
 /** The groups of three letters in each word, whose edges count as letters. */
-function triples(text: string): Set<string> {
+export function triples(text: string): Set<string> {
   const found = new Set<string>();
   for (const word of normalizarNombre(text).match(/[\p{L}\p{N}]+/gu) ?? []) {
     const padded = `  ${word} `;
