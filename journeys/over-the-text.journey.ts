@@ -84,6 +84,24 @@ it('names, results and marks are drawn over the text and never stored in it', as
   await page.close();
 });
 
+it('Enter begins a new line although a name offers itself, and writes one that was chosen', async () => {
+  const id = await makeDocument('<p>Hoy</p>');
+  const page = await openDocument(ana, id);
+  await line(page, 'Hoy').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(', pintar el puerto');
+  const offered = page.getByRole('option', { name: 'Puerto Alto' });
+  await offered.waitFor();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Volver al puerto');
+  await offered.waitFor();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  const written = ['Hoy, pintar el puerto', 'Volver al Puerto Alto '];
+  await expect.poll(async () => (await stored(id)).filter(Boolean)).toEqual(written);
+  await page.close();
+});
+
 it('nothing that others write, or that is pasted or undone, is refused beside a result', async () => {
   const id = await makeDocument('<p>Cuenta {{a = 2}}</p><p>Notas</p>');
   const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];

@@ -25,8 +25,8 @@ export default {
   Texto: 'Text',
   'Alt+F10: formato. Escape y después Tab: salir del texto.':
     'Alt+F10: formatting. Escape and then Tab: leave the text.',
-  '{{nombre}}, {{clase}}: Enter lo escribe, Escape lo deja.':
-    '{{nombre}}, {{clase}}: Enter writes it, Escape leaves it.',
+  '{{nombre}}, {{clase}}: {{tecla}} lo escribe, Escape lo deja.':
+    '{{nombre}}, {{clase}}: {{tecla}} writes it, Escape leaves it.',
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',
 

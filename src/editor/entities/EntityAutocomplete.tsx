@@ -42,12 +42,16 @@ interface Row {
 
 interface Open {
   rows: readonly Row[];
+  /** Somebody asked for names or variables, by an "@" or by braces: Enter takes one at once. */
+  isAsked: boolean;
+  /** The arrow keys have chosen. Until then Enter begins a new line, as at the end of any other. */
+  isByKeys: boolean;
   chosen: number;
   tail: string;
   ancla: { top: number; bottom: number; left: number; right: number };
 }
 
-type Found = Pick<Open, 'rows' | 'tail'>;
+type Found = Pick<Open, 'rows' | 'isAsked' | 'tail'>;
 
 /** Names of the atlas, and variables between braces, that what is being typed may become. */
 export function EntityAutocomplete({
@@ -64,7 +68,7 @@ export function EntityAutocomplete({
     const caret = textCaret(scopeRef?.current);
     const found = caret && proposalsAt(caret, scopeRef?.current, knowledgeEntities);
     if (!caret || !found?.rows.length) return open && setOpen(null);
-    setOpen({ ...found, chosen: 0, ancla: edgesOf(caret) });
+    setOpen({ ...found, isByKeys: false, chosen: 0, ancla: edgesOf(caret) });
     sendWindowEvent('qv:entity-autocomplete-show', { id });
   });
 
@@ -84,9 +88,13 @@ export function EntityAutocomplete({
     const { rows, chosen } = open;
     const row = rows[chosen];
     if (event.key === 'ArrowDown') {
-      setOpen({ ...open, chosen: Math.min(chosen + 1, rows.length - 1) });
-    } else if (event.key === 'ArrowUp') setOpen({ ...open, chosen: Math.max(chosen - 1, 0) });
-    else if ((event.key === 'Enter' || event.key === 'Tab') && !event.shiftKey && row) choose(row);
+      // The first press takes the row that already offers itself.
+      const next = takesEnter(open) ? chosen + 1 : chosen;
+      setOpen({ ...open, isByKeys: true, chosen: Math.min(next, rows.length - 1) });
+    } else if (event.key === 'ArrowUp') {
+      setOpen({ ...open, isByKeys: true, chosen: Math.max(chosen - 1, 0) });
+    } else if (row && !event.shiftKey && (event.key === 'Tab' || takesEnter(open))) choose(row);
+    else if (event.key === 'Enter') return setOpen(null);
     else return;
     event.preventDefault();
     event.stopPropagation();
@@ -113,9 +121,10 @@ export function EntityAutocomplete({
     <>
       <Spoken>
         {chosen &&
-          traducir('{{nombre}}, {{clase}}: Enter lo escribe, Escape lo deja.', {
+          traducir('{{nombre}}, {{clase}}: {{tecla}} lo escribe, Escape lo deja.', {
             nombre: chosen.name,
             clase: chosen.clase.etiqueta,
+            tecla: takesEnter(open) ? 'Enter' : 'Tab',
           })}
       </Spoken>
       {open && (
@@ -125,7 +134,8 @@ export function EntityAutocomplete({
               key={row.id}
               row={row}
               isChosen={row === chosen}
-              onPoint={() => setOpen({ ...open, chosen: index })}
+              takesEnter={row === chosen && takesEnter(open)}
+              onPoint={() => setOpen({ ...open, isByKeys: false, chosen: index })}
               onChoose={() => choose(row)}
             />
           ))}
@@ -136,6 +146,8 @@ export function EntityAutocomplete({
 }
 
 const KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab']);
+
+const takesEnter = ({ isAsked, isByKeys }: Open) => isAsked || isByKeys;
 
 const isSameList = (one: Found, other: Found) =>
   one.tail === other.tail &&
@@ -162,7 +174,7 @@ function proposalsAt(
     );
     const clase = claseDePropuesta('variable');
     const rows = names.map((name) => ({ id: name, name, clase, matchLen: variable.length }));
-    return { rows, tail: '' };
+    return { rows, isAsked: true, tail: '' };
   }
   const text = caretText(caret);
   const rows = proposeNames(text, entities).map(({ entity, matchLen }) => ({
@@ -172,7 +184,8 @@ function proposalsAt(
     matchLen,
     entity,
   }));
-  return { rows, tail: text.tail };
+  const isAsked = text.before.at(-1 - (rows[0]?.matchLen ?? 0)) === '@';
+  return { rows, isAsked, tail: text.tail };
 }
 
 /** The list begins where the last letter ends. */
@@ -207,11 +220,13 @@ function List({ ancla, box, children }: ListProps) {
 interface OptionProps {
   row: Row;
   isChosen: boolean;
+  takesEnter: boolean;
   onPoint: () => void;
   onChoose: () => void;
 }
 
-function Option({ row: { name, clase, entity }, isChosen, onPoint, onChoose }: OptionProps) {
+function Option({ row, isChosen, takesEnter, onPoint, onChoose }: OptionProps) {
+  const { name, clase, entity } = row;
   const probable = entity && isProbable(entity);
   const { Icono, etiqueta, color } = clase;
   const dias = entity?.dias_con_mencion ?? 0;
@@ -239,6 +254,7 @@ function Option({ row: { name, clase, entity }, isChosen, onPoint, onChoose }: O
       >
         {probable ? traducir('sin confirmar') : etiqueta}
       </span>
+      {isChosen && !takesEnter && <kbd className={styles.key}>Tab</kbd>}
     </div>
   );
 }

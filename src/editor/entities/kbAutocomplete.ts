@@ -55,7 +55,8 @@ export function kbAutocomplete(): KbAutocomplete {
       handleKeyDown(view, event) {
         const current = key.getState(view.state);
         const isPlain = !event.shiftKey && !event.ctrlKey && !event.metaKey && !event.altKey;
-        if (!current || !isPlain || (event.key !== 'Tab' && event.key !== 'Enter')) return false;
+        // Enter ends the line, whatever its last word might become.
+        if (!current || !isPlain || event.key !== 'Tab') return false;
         event.preventDefault();
         view.dispatch(view.state.tr.insertText(current.suffix, current.at).setMeta(WRITTEN, true));
         return true;
