@@ -269,3 +269,31 @@ it('what is marked is what is replaced, whatever stands and is written around it
   await expect.poll(stored).toContain('"text":"ab"');
   await page.close();
 });
+
+it('a line that is led straight down moves; further into the text it comes to stand beside another', async () => {
+  const { page, stored } = await openDocument();
+  await page.keyboard.type('Primero');
+  for (const words of ['Segundo', 'Tercero']) {
+    await page.keyboard.press('Enter');
+    await page.keyboard.type(words);
+  }
+  const drag = async (from: string, to: string, right: number) => {
+    await page.getByText(from, { exact: true }).hover();
+    const grip = await page.getByRole('button', { name: 'Abrir menú de bloque' }).boundingBox();
+    const target = await page.getByText(to, { exact: true }).boundingBox();
+    if (!grip || !target) throw new Error('Nothing to hold, or nowhere to go');
+    const [x, y] = [grip.x + grip.width / 2, grip.y + grip.height / 2];
+    await page.mouse.move(x, y);
+    await page.mouse.down();
+    await page.mouse.move(x, y + 8);
+    await page.mouse.move(x + right, target.y + target.height - 1, { steps: 6 });
+    await page.mouse.up();
+  };
+  const words = async () => (await stored()).match(/Primero|Segundo|Tercero/g)?.join(' ');
+  await drag('Primero', 'Tercero', 12);
+  await expect.poll(words).toBe('Segundo Primero Tercero');
+  expect(await stored()).not.toContain('columnList');
+  await drag('Segundo', 'Tercero', 60);
+  await expect.poll(stored).toContain('columnList');
+  await page.close();
+});

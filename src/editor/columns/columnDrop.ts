@@ -15,7 +15,7 @@ import type {
   RichInlines,
   RichStyles,
 } from '../schema';
-import { type SidePlace, sidePlaceAt } from './sidePlace';
+import { followDragStarts, type SidePlace, sidePlaceAt } from './sidePlace';
 
 /** Shows where a block would come to stand beside another. */
 export const columnDropCursor = {
@@ -35,6 +35,7 @@ export const columnDrop = createExtension(({ editor }) => ({
   runsBefore: ['dropCursor'],
   prosemirrorPlugins: [
     new Plugin({
+      view: () => ({ destroy: followDragStarts() }),
       appendTransaction(changes, _, { doc, tr }) {
         const isDrop = changes.some((change) => change.getMeta('uiEvent') === 'drop');
         return isDrop ? withoutEmptyColumns(doc, tr) : null;

@@ -11,6 +11,19 @@ export interface SidePlace {
 /** How much of a block's width, at each of its sides, puts another block beside it. */
 const EDGE = 0.12;
 
+/** What is led straight down from its grip moves, and stands beside nothing: hands aren't exact. */
+const STRAIGHT = 20;
+let beganAt = Number.NEGATIVE_INFINITY;
+
+/** Knows from then on where each drag begins. Answers how to end that. */
+export function followDragStarts(): () => void {
+  const note = ({ clientX }: DragEvent) => {
+    beganAt = clientX;
+  };
+  document.addEventListener('dragstart', note, true);
+  return () => document.removeEventListener('dragstart', note, true);
+}
+
 /** On a telephone columns lie one below the other. */
 const isStacked = () => window.matchMedia('(max-width: 640px)').matches;
 
@@ -24,6 +37,7 @@ export function sidePlaceAt(
 ): SidePlace | null {
   const dragged = view.dragging?.slice;
   if (!dragged || dragged.openStart > 0 || isStacked()) return null;
+  if (Math.abs(clientX - beganAt) <= STRAIGHT) return null;
   const over = view.posAtCoords({ left: clientX, top: clientY });
   if (!over) return null;
   const $over = view.state.doc.resolve(Math.max(over.pos, over.inside + 1));
@@ -43,6 +57,8 @@ const standsAlone = ({ type }: Node) => type.name === 'blockContainer' || type.n
 function sideOf(element: globalThis.Node | null, x: number): SidePlace['side'] | null {
   if (!(element instanceof Element)) return null;
   const { left, width } = element.getBoundingClientRect();
+  // Left of the text are the grips.
+  if (x < left) return null;
   if (x < left + width * EDGE) return 'left';
   return x > left + width * (1 - EDGE) ? 'right' : null;
 }
