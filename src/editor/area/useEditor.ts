@@ -3,6 +3,7 @@ import { withCollaboration } from '@blocknote/core/yjs';
 import { useState } from 'react';
 import { signAssetUrl } from '../../backend/assets';
 import { idiomaActual, traducir } from '../../i18n';
+import { esPunteroGrueso } from '../../platform/detect';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
 import { dividerOfDashes } from '../input/dashes';
@@ -83,7 +84,10 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     dictionary: editorDictionary(idiomaActual()),
     domAttributes: { editor: { ...SPOKEN, spellcheck: 'false' } },
     // Of a text that is pasted as it is, addresses alone become something else.
-    _tiptapOptions: { enablePasteRules: ['link'] },
+    _tiptapOptions: {
+      enablePasteRules: ['link'],
+      editorProps: esPunteroGrueso() ? ABOVE_TOOLBAR : {},
+    },
   };
   const editor: RichEditor = BlockNoteEditor.create(
     shared ? withCollaboration({ ...options, collaboration: shared.options }) : options,
@@ -100,6 +104,12 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   const parts = { editor, tools, uploads, sync, changeLate };
   return parts;
 }
+
+/** Over a keyboard on the screen lies the toolbar: the line that is written scrolls clear of it. */
+const ABOVE_TOOLBAR = {
+  scrollMargin: { top: 5, right: 5, bottom: 70, left: 5 },
+  scrollThreshold: { top: 0, right: 0, bottom: 65, left: 0 },
+};
 
 /** What those hear who can't see it. */
 const SPOKEN = {
