@@ -12,20 +12,33 @@ interface NeighbourhoodMapProps {
 const MOST = 14;
 const [WIDTH, HEIGHT] = [320, 250];
 
+/** Of more than these the names would touch. */
+const ON_RING = 7;
+
+const onRing = (index: number, count: number) => {
+  const angle = (index / count) * Math.PI * 2 - Math.PI / 2;
+  return { x: WIDTH / 2 + Math.cos(angle) * 112, y: HEIGHT / 2 - 6 + Math.sin(angle) * 92 };
+};
+
+/** One below the other on both sides, a little bent. */
+function besides(index: number, count: number) {
+  const rows = Math.ceil(count / 2);
+  const height = (Math.floor(index / 2) / (rows - 1)) * 2 - 1;
+  const reach = 108 - 26 * height ** 2;
+  return {
+    x: WIDTH / 2 + (index % 2 ? reach : -reach),
+    y: HEIGHT / 2 - 6 + height * (HEIGHT / 2 - 20),
+  };
+}
+
 /** The entity in the middle of what it hangs together with. */
 export function NeighbourhoodMap({ entity, connections }: NeighbourhoodMapProps) {
   const { onSelectEntity } = useAtlasActions();
   const shown = connections.slice(0, MOST);
-  const nodes = shown.map((connection, index) => {
-    const angle = (index / shown.length) * Math.PI * 2 - Math.PI / 2;
-    // Names of neighbours on the ring would touch: every other one lies a little further in.
-    const reach = shown.length > 7 && index % 2 ? 0.62 : 1;
-    return {
-      connection,
-      x: WIDTH / 2 + Math.cos(angle) * 112 * reach,
-      y: HEIGHT / 2 - 6 + Math.sin(angle) * 92 * reach,
-    };
-  });
+  const nodes = shown.map((connection, index) => ({
+    connection,
+    ...(shown.length > ON_RING ? besides : onRing)(index, shown.length),
+  }));
   return (
     <div className={styles.map}>
       <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} aria-hidden="true">
