@@ -7,6 +7,7 @@ import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
+import { takeInBrought } from '../storage/named';
 
 const ofDay = inWorkspace.extend({ date: z.iso.date() });
 
@@ -44,12 +45,15 @@ export const writeDailyNote = serverFunction({
   async run({ db, user, workspaceId, input, announce }) {
     const { date, content, base_hash: base = null, intelligence_index: index } = input;
     if (content === undefined && index === undefined) refuse(400, 'Falta qué guardar en la nota.');
+    const before = content?.includes('editor-assets/') && (await readNote(db, workspaceId, date));
     const changes = [
       content !== undefined && (await writeText(db, workspaceId, date, content, base)),
       index !== undefined && (await writeIndex(db, workspaceId, date, index)),
     ];
     if (content !== undefined && changes[0]) {
       await keepReminders(db, { workspaceId, date, content, userId: user.id });
+      const change = { before: before ? before.content : null, now: content };
+      await takeInBrought(db, { userId: user.id, workspaceId }, change);
     }
     const note = await db.one<{ id: number; content_hash: string }>(sql`
       select id, date, content_hash from daily_notes

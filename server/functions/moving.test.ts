@@ -169,8 +169,12 @@ test('who stays behind no longer opens the pictures that left, except those stil
   expect(await signedFor(team.vera, team.workspaceId, gone.url)).toContain('token=');
 
   await move('document', leaving);
-  // Not even where somebody writes the address into another text.
-  await make('create-document', { name: 'Otra', content });
+  // Not even where somebody who doesn't see them writes their addresses into another text.
+  const { id: pia, ...person } = await server.person('pia');
+  await server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${team.workspaceId}, ${pia}, 'editor')`);
+  const other = { workspace_id: team.workspaceId, name: 'Otra', content };
+  expect((await person.call('create-document', other)).status).toBe(200);
   expect(await signedFor(team.vera, team.workspaceId, gone.url)).toBeUndefined();
   expect(await signedFor(team.vera, team.workspaceId, shared.url)).toContain('token=');
   expect(await signedFor(team.zoe, team.workspaceId, gone.url)).toContain('token=');

@@ -48,11 +48,22 @@ export async function passOn(
   await db.run(sql`
     update stored_objects set workspace_id = ${to} where bucket = 'editor-assets' and ${isLeaving}`);
   await db.run(sql`delete from lent_files where ${isLeaving}`);
+  await lend(db, paths, to);
+  await forgetOwn(db);
+}
+
+/** A workspace sees these files, too. */
+export async function lend(
+  db: Database,
+  paths: readonly string[],
+  workspaceId: string,
+): Promise<void> {
+  if (paths.length === 0) return;
   await db.run(sql`
     insert into lent_files (path, workspace_id)
-    select path, ${to} from stored_objects where bucket = 'editor-assets' and path = any(${paths})
+    select path, ${workspaceId} from stored_objects
+    where bucket = 'editor-assets' and path = any(${paths})
     on conflict do nothing`);
-  await forgetOwn(db);
 }
 
 /** Workspaces let go of their files, or of some: each goes to another workspace that shows it, if any. */

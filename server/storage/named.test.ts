@@ -4,7 +4,7 @@ import * as Y from 'yjs';
 import { json, sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
-import { signedFor, upload } from '../testing/uploads';
+import { signedFor, type Upload, upload } from '../testing/uploads';
 
 let server: TestServer;
 let ana: TestPerson;
@@ -259,4 +259,38 @@ test('what guests bring, cut out and put elsewhere shows to all others', async (
   await say(ana, id, 'update', fresh.url);
   await save(eva, id, own.url, fresh.url);
   for (const { url } of [own, picture, fresh]) expect(await sees(leo, url)).toBe(true);
+});
+
+test('a picture out of another workspace shows with the text, where whoever put it there sees it', async () => {
+  const make = async (person: TestPerson) =>
+    (await person.call('create-workspace', { name: 'Casa' })).body.data.id;
+  const [ofAna, ofEva] = [await make(ana), await make(eva)];
+  const [copied, pasted, secret, noted] = [
+    await upload(server, ana, ofAna),
+    await upload(server, eva, ofEva),
+    await upload(server, ana, ofAna),
+    await upload(server, eva, ofEva),
+  ];
+  const id = await shared('document');
+  await save(ana, id, copied.url);
+  await say(eva, id, 'update', pasted.url);
+  // Leo knows the address alone, and Ana merely saves what he wrote.
+  await say(leo, id, 'update', secret.url);
+  await save(ana, id, copied.url, pasted.url, secret.url);
+  const see = (person: TestPerson, ...files: Upload[]) =>
+    Promise.all(
+      files.map(async ({ path, url }) =>
+        Boolean(await signedFor(person, path.slice(0, path.indexOf('/')), url)),
+      ),
+    );
+  expect(await see(leo, copied, pasted, secret)).toEqual([true, true, false]);
+  expect(await see(eva, copied, pasted, secret)).toEqual([true, true, false]);
+
+  const { db } = server.services;
+  await db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${ofEva}, ${ana.id}, 'viewer')`);
+  const day = { workspace_id: workspace, date: '2027-01-02', content: withImages(noted.url) };
+  expect((await ana.call('write-daily-note', day)).status).toBe(200);
+  await eva.call('delete-workspace', { workspace_id: ofEva }, 'DELETE');
+  expect(await see(ana, pasted, noted)).toEqual([true, true]);
 });

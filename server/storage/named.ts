@@ -2,7 +2,7 @@ import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
 import { allows, roleIn } from '../rights';
 import { canOpen, wayTo } from '../sharing/rights';
-import { filesOf } from './moved';
+import { filesOf, lend, workspacesWith } from './moved';
 import { assetPathOf, assetPathsIn } from './names';
 import { shownTo } from './sight';
 
@@ -29,22 +29,44 @@ export async function noteNamedFiles(
     sql`select workspace_id from ${column(tables[type])} where id = ${id}`,
   );
   if (!item) return;
-  const { workspace_id: workspaceId } = item;
-  const there = await filesOf(db, workspaceId, addresses);
   const known = await db.many<{ path: string }>(sql`
     select path from named_files
-    where item_type = ${type} and item_id = ${id} and path = any(${pathsOf(there)})
+    where item_type = ${type} and item_id = ${id} and path = any(${pathsOf(addresses)})
       and gone_at is null`);
-  const noted = new Set(known.map(({ path }) => path));
-  const named = there.filter((address) => !noted.has(assetPathOf(address) ?? ''));
+  const noted = new Set<string | null>(known.map(({ path }) => path));
+  const unknown = addresses.filter((address) => !noted.has(assetPathOf(address)));
+  const { named, seen } = await takeIn(db, userId, item.workspace_id, unknown);
   if (named.length === 0) return;
-  const seen = userId ? await filesSeenBy(db, userId, workspaceId, named) : named;
   await db.run(sql`
     insert into named_files (item_type, item_id, path, is_shown)
     select distinct ${type}, ${id}::bigint, path, path = any(${pathsOf(seen)})
     from unnest(${pathsOf(named)}::text[]) as path
     on conflict (item_type, item_id, path) do update set is_shown = excluded.is_shown, gone_at = null
     where named_files.gone_at is not null`);
+}
+
+/**
+ * Of these addresses, those of stored files, and those that somebody may put into a text of a workspace. Files of other
+ * workspaces are lent to that of the text, so that whoever reads it sees them, too.
+ */
+async function takeIn(
+  db: Database,
+  userId: string | null,
+  workspaceId: string,
+  addresses: readonly string[],
+): Promise<{ named: string[]; seen: string[] }> {
+  const named = await filesOf(db, workspaceId, addresses);
+  const seen = userId ? [...(await filesSeenBy(db, userId, workspaceId, named))] : [...named];
+  const own = new Set(named);
+  const foreign = addresses.filter((address) => !own.has(address));
+  for (const other of await workspacesWith(db, foreign)) {
+    const there = await filesOf(db, other, foreign);
+    named.push(...there);
+    const lent = userId ? [...(await filesSeenBy(db, userId, other, there))] : [];
+    await lend(db, pathsOf(lent), workspaceId);
+    seen.push(...lent);
+  }
+  return { named, seen };
 }
 
 /**
@@ -66,6 +88,16 @@ export async function noteFilesIn(
     where named_files.gone_at is not null`);
 }
 
+interface Writing {
+  userId: string;
+  workspaceId: string;
+}
+
+interface Change {
+  before: string | null | undefined;
+  now: string | null | undefined;
+}
+
 /**
  * Somebody changed a board or a task's description, which guests may do. What is new there by its address goes along
  * to another workspace only if they could see it.
@@ -73,20 +105,36 @@ export async function noteFilesIn(
 export async function noteBroughtFiles(
   db: Database,
   { type, id }: { type: 'canvas' | 'task'; id: number },
-  { userId, workspaceId }: { userId: string; workspaceId: string },
-  { before, now }: { before: string | null | undefined; now: string | null | undefined },
+  by: Writing,
+  change: Change,
 ): Promise<void> {
-  if (!now?.includes('editor-assets/')) return;
-  const had = new Set(assetPathsIn(before ?? ''));
-  const brought = assetPathsIn(now).filter((path) => !had.has(path));
+  const { brought, seen } = await takeInBrought(db, by, change);
   if (brought.length === 0) return;
-  const addresses = now.match(/[^\s"'<>]+\/editor-assets\/[\w./-]+/g) ?? [];
-  const seen = pathsOf(await filesSeenBy(db, userId, workspaceId, addresses));
   await db.run(sql`
     insert into named_files (item_type, item_id, path, is_shown)
-    select distinct ${type}, ${id}::bigint, path, path = any(${seen})
+    select distinct ${type}, ${id}::bigint, path, path = any(${pathsOf(seen)})
     from unnest(${brought}::text[]) as path
     on conflict (item_type, item_id, path) do update set is_shown = excluded.is_shown`);
+}
+
+/** Takes in the files that are new in a text, by their paths. */
+export async function takeInBrought(
+  db: Database,
+  { userId, workspaceId }: Writing,
+  { before, now }: Change,
+): Promise<{ brought: string[]; seen: string[] }> {
+  if (!now?.includes('editor-assets/')) return { brought: [], seen: [] };
+  const had = new Set(assetPathsIn(before ?? ''));
+  const brought = assetPathsIn(now).filter((path) => !had.has(path));
+  const isNew = new Set<string | null>(brought);
+  const addresses = now.match(/[^\s"'<>]+\/editor-assets\/[\w./-]+/g) ?? [];
+  const { seen } = await takeIn(
+    db,
+    userId,
+    workspaceId,
+    addresses.filter((address) => isNew.has(assetPathOf(address))),
+  );
+  return { brought, seen };
 }
 
 /** A text has been saved, and of its files names only these any more. */
