@@ -8,7 +8,7 @@ import type {
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { isPlaced } from './places';
-import { isMember, receivedBy, viaTeams, workspacesFor } from './received';
+import { hasAnyway, receivedBy, viaTeams, workspacesFor } from './received';
 import { displayName, kinds, withThing } from './things';
 
 type Given = PersonaConLaQueComparto['items'][number] & {
@@ -37,7 +37,7 @@ function givenBy(db: Database, userId: string): Promise<Given[]> {
     select ways.recurso, ways.recurso_id, thing.name as nombre, ways.user_id, email,
       ${displayName(sql`ways.user_id`)} as a, directo, permiso_directo, permission, include_tree,
       ${viaTeams} as via_teams, workspaces.name as workspace, workspaces.id as workspace_id,
-      is_placed or ${isMember(sql`ways.user_id`, sql`thing.workspace_id`)} as acepto
+      is_placed or ${hasAnyway(sql`ways`, sql`ways.user_id`, sql`thing.workspace_id`)} as acepto
     from ways ${withThing('ways')}
     join workspaces on workspaces.id = thing.workspace_id
     join users on users.id = ways.user_id

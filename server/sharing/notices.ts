@@ -11,6 +11,7 @@ import { Refusal } from '../refusal';
 import type { Services } from '../services';
 import { joinedTeam, linkedPerson, type News, shared } from './letters';
 import { isPlaced } from './places';
+import { hasAnyway } from './received';
 import { isAbout, type Thing, withThing } from './things';
 
 /** What is told of a thing that arrives: the event with its fields, and where its letter leads. */
@@ -75,10 +76,8 @@ export async function arrival(
     from (${receivers}) receivers
     join (
       select user_id, min(permission) as permission,
-        bool_or(lands_in is not null or ${isPlaced} or exists (
-          select from workspace_members members
-          where members.workspace_id = ${thing.workspace_id} and members.user_id = access.user_id
-        )) as has_it
+        bool_or(lands_in is not null or ${isPlaced}
+          or ${hasAnyway(sql`access`, sql`access.user_id`, thing.workspace_id)}) as has_it
       from item_access access where ${isAbout(thing)} and user_id = any(${userIds}::uuid[])
       group by user_id) reached on reached.user_id = receivers.id`);
   const { event, fields, page } = arrivals[thing.recurso];
@@ -116,9 +115,8 @@ export async function welcome(
 ): Promise<Telling | null> {
   const waiting = await db.maybe<{ nombre: string }>(sql`
     select nombre from item_access access ${withThing('access')} join teams on teams.id = team_id
-    where team_id = ${teamId} and user_id = ${userId} and not ${isPlaced} and not exists (
-      select from workspace_members members
-      where members.workspace_id = thing.workspace_id and members.user_id = ${userId})
+    where team_id = ${teamId} and user_id = ${userId} and not ${isPlaced}
+      and not ${hasAnyway(sql`access`, userId, sql`thing.workspace_id`)}
     limit 1`);
   if (!waiting) return null;
   const person = await receiver(db, userId);

@@ -10,7 +10,7 @@ export const viaTeams = sql`coalesce((
 
 /**
  * What others share with a person, directly or through teams: one row for each thing, however many ways it
- * comes by. What lies in the person's own workspaces or in the trash is left out.
+ * comes by. What the person has anyway, or lies in the trash, is left out.
  */
 export async function receivedBy(db: Database, userId: string): Promise<CompartidoConmigo[]> {
   const rows = await db.many<CompartidoConmigo & { definicion: object | null }>(sql`
@@ -36,14 +36,29 @@ export async function receivedBy(db: Database, userId: string): Promise<Comparti
       and place.recurso = ways.recurso and place.recurso_id = ways.recurso_id
     left join workspaces own on own.id = coalesce(place.workspace_id, lands_in)
       and ${isMember(userId, sql`own.id`)}
-    where not ${isMember(userId, sql`thing.workspace_id`)}
+    where not ${hasAnyway(sql`ways`, userId, sql`thing.workspace_id`)}
     order by shared_at desc, ways.recurso_id`);
   return rows.map(({ definicion, ...row }) =>
     definicion ? { ...row, definicion: { ...definicion } } : row,
   );
 }
 
-export const isMember = (userId: string | SqlText, workspaceId: SqlText): SqlText => sql`exists (
+/**
+ * Whether somebody has what a row of `access` or `ways` is about without its being shared: whoever works where a
+ * document or recap lies finds it there. A board is its owner's alone.
+ */
+export const hasAnyway = (
+  row: SqlText,
+  userId: string | SqlText,
+  workspaceId: string | SqlText,
+): SqlText => sql`case when ${row}.recurso = 'board'
+  then exists (select from boards where boards.id = ${row}.board_id and owner_id = ${userId})
+  else ${isMember(userId, workspaceId)} end`;
+
+export const isMember = (
+  userId: string | SqlText,
+  workspaceId: string | SqlText,
+): SqlText => sql`exists (
   select from workspace_members members
   where members.workspace_id = ${workspaceId} and members.user_id = ${userId})`;
 

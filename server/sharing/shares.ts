@@ -2,6 +2,7 @@ import type { Colaborador, Permission, TeamDeRecurso } from '../../src/records/s
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
+import { hasAnyway } from './received';
 import type { Reach } from './standing';
 import { isAbout, kinds, type Thing, withThing } from './things';
 
@@ -26,9 +27,7 @@ export function collaborators(db: Database, thing: Thing, userId?: string): Prom
       exists (select from share_places place
         where place.recurso = access.recurso and place.recurso_id = access.recurso_id
           and place.user_id = access.user_id)
-      or exists (select from workspace_members members
-        where members.workspace_id = ${thing.workspace_id} and members.user_id = access.user_id
-      ) as acepto
+      or ${hasAnyway(sql`access`, sql`access.user_id`, thing.workspace_id)} as acepto
     from shares access join users on users.id = access.user_id
     where ${isAbout(thing)} and ${userId ? sql`access.user_id = ${userId}` : sql`true`}
       and share_counts(access)

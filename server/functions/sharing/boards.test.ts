@@ -148,3 +148,31 @@ test('a board asks its owner once before it shows everything, or what lives in o
   await boards(ana, 'save', { ...board, tablero: { ...tablero, condiciones: about(obra) } });
   expect((await boards(ana, 'save', { ...board, tablero })).code).toBe('sin_alcance');
 });
+
+test('a board reaches a colleague of its workspace, too, and its owner never', async () => {
+  const { ana, bruno, vera, workspaceId } = team;
+  await create('Para todos', [await project('Feria')]);
+  const tablero = { id: 'tablero-3', nombre: 'De Ana' };
+  const { data: board } = await boards(ana, 'save', { workspace_id: workspaceId, tablero });
+  const told = await listenTo(await openPage(server, bruno), `user-notify-${bruno.id}`);
+  const yes = { confirmar_todo: true, confirmar_externas: true };
+  const { collaborator } = await share(board.board_id, { email: bruno.email, ...yes });
+  expect(collaborator.acepto).toBe(false);
+  await expect.poll(() => told).toMatchObject([{ event: 'board-shared' }]);
+
+  const group = await ana.call('manage-teams', { action: 'create', nombre: 'Feria' });
+  const team_id = group.body.data.team.id;
+  for (const { email } of [vera, ana]) {
+    await ana.call('manage-teams', { action: 'set_member', team_id, email, permission: 'view' });
+  }
+  await share(board.board_id, { team_id, ...yes });
+  const namesOf = async (person: TestPerson) =>
+    (await person.call('get-shares', { action: 'with_me' }, 'GET')).body.data.map(
+      ({ nombre }: { nombre: string }) => nombre,
+    );
+  expect(await Promise.all([bruno, vera, ana].map(namesOf))).toEqual([
+    expect.arrayContaining(['De Ana']),
+    ['De Ana'],
+    [],
+  ]);
+});
