@@ -2,7 +2,8 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { click, render } from '../ui/testing';
-import { DEMORA_DE_HECHA, TaskDoneButton } from './TaskDoneButton';
+import { Countdowns, CountdownsContext, DEMORA_DE_HECHA } from './countdowns';
+import { TaskDoneButton } from './TaskDoneButton';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -37,6 +38,33 @@ test('a ring whose screen has gone closes nothing', async () => {
   unmount();
   await wait(DEMORA_DE_HECHA);
   expect(onConfirm).not.toHaveBeenCalled();
+});
+
+test('on a screen that counts, a tick outlives its row, and stops with the screen', async () => {
+  const onConfirm = vi.fn();
+  const screen = new Countdowns();
+  const row = (isShown: boolean) => (
+    <CountdownsContext value={screen}>
+      {isShown && <TaskDoneButton taskId={7} onConfirm={onConfirm} />}
+    </CountdownsContext>
+  );
+  const { show } = render(row(true));
+  click(button());
+  show(row(false));
+  await wait(DEMORA_DE_HECHA);
+  expect(onConfirm).toHaveBeenCalledOnce();
+
+  show(row(true));
+  click(button());
+  show(row(false));
+  show(row(true));
+  // The same task, in whatever place it stands now.
+  click(button());
+  await wait(DEMORA_DE_HECHA);
+  click(button());
+  screen.stopAll();
+  await wait(DEMORA_DE_HECHA);
+  expect(onConfirm).toHaveBeenCalledOnce();
 });
 
 test('a closed task is only opened again where that was allowed, and then at once', () => {

@@ -5,16 +5,18 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useLayoutEffect,
   useState,
+  useSyncExternalStore,
 } from 'react';
 import { traducir } from '../i18n';
 import { RowName } from '../ui/rowName';
+import { Countdowns, CountdownsContext, DEMORA_DE_HECHA } from './countdowns';
 import styles from './TaskDoneButton.module.css';
 
-/** Long enough to see the ring fill, and to change one's mind. */
-export const DEMORA_DE_HECHA = 1400;
-
 export interface TaskDoneButtonProps {
+  /** Names the task to a screen that goes on counting when this row has gone. */
+  taskId?: number | string;
   /** Once the ring is full, or at once where a done task is opened again. */
   onConfirm?: () => unknown;
   isConfirmed?: boolean;
@@ -34,6 +36,7 @@ export interface TaskDoneButtonProps {
  * full ring closes the task, and never after its screen has gone.
  */
 export function TaskDoneButton({
+  taskId,
   onConfirm,
   isConfirmed = false,
   isCancelled = false,
@@ -45,8 +48,12 @@ export function TaskDoneButton({
 }: TaskDoneButtonProps) {
   const isClosed = isConfirmed || isCancelled;
   const row = useContext(RowName);
-  const [isPending, setPending] = useState(false);
-  if (isPending && isClosed) setPending(false);
+  const [own] = useState(() => new Countdowns());
+  const ofScreen = useContext(CountdownsContext);
+  const countdowns = taskId === undefined ? own : (ofScreen ?? own);
+  const key = taskId ?? '';
+  const since = useSyncExternalStore(countdowns.subscribe, () => countdowns.since(key));
+  const isPending = since !== null && !isClosed;
 
   async function confirm() {
     try {
@@ -55,21 +62,18 @@ export function TaskDoneButton({
       console.error('TaskDoneButton:', error);
     }
   }
-  const finish = useEffectEvent(() => {
-    setPending(false);
-    void confirm();
-  });
+  useLayoutEffect(() => countdowns.closeBy(key, confirm));
   const tell = useEffectEvent((pending: boolean) => onPendiente?.(pending));
 
   useEffect(() => {
     if (!isPending) return;
     tell(true);
-    const timer = setTimeout(() => finish(), DEMORA_DE_HECHA);
-    return () => {
-      clearTimeout(timer);
-      tell(false);
-    };
+    return () => tell(false);
   }, [isPending]);
+  useEffect(() => own.stopAll, [own]);
+  useEffect(() => {
+    if (isClosed) countdowns.stop(key);
+  }, [isClosed, countdowns, key]);
 
   const mark = (look: string, title: string | null | undefined, icon?: ReactNode) => (
     <span
@@ -114,13 +118,14 @@ export function TaskDoneButton({
       onClick={(event) => {
         event.stopPropagation();
         if (isConfirmed) void confirm();
-        else setPending(!isPending);
+        else if (isPending) countdowns.stop(key);
+        else countdowns.start(key, confirm);
       }}
       onDoubleClick={(event) => event.stopPropagation()}
     >
       {state === 'filling' ? (
         <>
-          <Ring size={size} />
+          <Ring size={size} since={since} />
           <X size={iconSize(7, size)} strokeWidth={3} />
         </>
       ) : (
@@ -134,11 +139,14 @@ const iconSize = (nominal: number, size: number) => Math.max(6, Math.round((nomi
 
 const sized = (size: number) => ({ width: size, height: size });
 
-function Ring({ size }: { size: number }) {
+function Ring({ size, since }: { size: number; since: number | null }) {
+  // Of a row that comes back some of the ring is full already.
+  const [elapsed] = useState(() => Date.now() - (since ?? Date.now()));
   const radius = (size - 2) / 2;
   const style = {
     '--length': 2 * Math.PI * radius,
     '--time': `${DEMORA_DE_HECHA}ms`,
+    '--elapsed': `${-elapsed}ms`,
   } as CSSProperties;
   const circle = { cx: size / 2, cy: size / 2, r: radius };
   return (

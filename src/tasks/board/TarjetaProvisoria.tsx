@@ -56,6 +56,7 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
         <p className={styles.title}>{task.title}</p>
         <RowName value={task.title}>
           <TaskDoneButton
+            taskId={task.id}
             isConfirmed={task.ghostDone}
             allowUndo
             onConfirm={() => cambiarEstado(task, 'done')}

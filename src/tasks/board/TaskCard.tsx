@@ -100,6 +100,7 @@ export const TaskCard = memo(function TaskCard({
         {rutaExterna(task) && <span className={styles.path}>{rutaExterna(task)}</span>}
         <RowName value={task.title}>
           <TaskDoneButton
+            taskId={task.id}
             isConfirmed={estado === 'done'}
             isCancelled={estado === 'cancelled'}
             soloLectura={isReadOnly}

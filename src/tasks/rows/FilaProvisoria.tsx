@@ -29,6 +29,7 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
     >
       <RowName value={task.title}>
         <TaskDoneButton
+          taskId={task.id}
           isConfirmed={task.ghostDone}
           allowUndo
           onConfirm={() => cambiarEstado(task, 'done')}

@@ -100,6 +100,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
           </span>
         )}
         <TaskDoneButton
+          taskId={task.id}
           isConfirmed={isDone}
           isCancelled={estado === 'cancelled'}
           soloLectura={isReadOnly}

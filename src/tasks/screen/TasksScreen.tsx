@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { esRecibido } from '../../records/board';
 import { isoDay } from '../../records/days';
+import { Countdowns, CountdownsContext } from '../../taskPieces/countdowns';
 import { classes } from '../../ui/classes';
 import { AyudaRapida } from '../../ui/kit';
 import { Avisos } from '../avisos/Avisos';
@@ -56,6 +57,9 @@ export function TasksScreen(props: TasksHost) {
   const data = useVisibleTasks(store, provisorias.provisorias, view, { alcance, condiciones });
   const actions = useActions({ store, provisorias, workspaceId, alcance });
 
+  const [countdowns] = useState(() => new Countdowns());
+  useEffect(() => countdowns.stopAll, [countdowns]);
+
   const overlays = useOverlayState();
   useMostrarPedida(pedida, setPedida, store, overlays.abrir);
   useTeclas({ ...view, limpiarFiltros: open.limpiarFiltros }, actions);
@@ -77,7 +81,9 @@ export function TasksScreen(props: TasksHost) {
             <TaskActionsContext value={actions}>
               <TaskOverlaysContext value={overlays.abrir}>
                 <TareaPedidaContext value={pedida?.id ?? null}>
-                  <Pantalla />
+                  <CountdownsContext value={countdowns}>
+                    <Pantalla />
+                  </CountdownsContext>
                 </TareaPedidaContext>
                 <TasksOverlays
                   key={overlays.id}
