@@ -83,7 +83,9 @@ export async function syncLines(
 /** A line that was written on stays what it is: done, put off, tied to somebody. */
 function takeRewritten(gone: Stored[], text: string): Stored | undefined {
   const before = resembling(gone, text, { textOf: (line) => line.text, least: SAME_LINE });
-  const same = before.find(({ telling }) => telling === 'same')?.row;
+  // Somebody may have been in the middle of a word.
+  const goesOn = (line: Stored) => claveSinAcentos(text).startsWith(line.text_key);
+  const same = before.find(({ row, telling }) => telling === 'same' || goesOn(row))?.row;
   return same && gone.splice(gone.indexOf(same), 1)[0];
 }
 

@@ -72,6 +72,19 @@ test('a line is a provisional task from its note until its day is closed, and ag
   expect((await states())['llamar a ana']).toMatchObject({ taskId: null, segmentId: first.id });
 });
 
+test('a line that is gone on with in the middle of a word is the same one', async () => {
+  const date = '2026-03-13';
+  const sync = (text: string) => call('sync-note-lines', { date, lines: [{ text }] });
+  const own = async () =>
+    (await provisional()).find((line: { date: string }) => line.date === date);
+  await sync('Mandar el contrato a Mar');
+  const { id } = await own();
+  await sync('Mandar el contrato a Marta');
+  expect(await own()).toMatchObject({ id, text: 'Mandar el contrato a Marta' });
+  await sync('Mandar el contrato a Javier');
+  expect((await own()).id).not.toBe(id);
+});
+
 test('notes that were written elsewhere are read once', async () => {
   const date = new Date().toISOString().slice(0, 10);
   await call('write-daily-note', {
