@@ -18,6 +18,8 @@ export interface KnownEntity {
 
 /** Everybody and everything of an atlas by any of its names, to be found in texts. */
 export interface KnownAtlas {
+  /** From which `atlasOf` makes the same, where texts are read in another process. */
+  entities: readonly KnownEntity[];
   names: KnownNames;
   /** Whom a found name stands for. */
   of(name: string): KnownEntity | undefined;
@@ -36,6 +38,10 @@ export async function knownAtlas(
     where workspace_id = ${workspaceId} and deleted_at is null
       and (confianza = 'confirmada' or ${unconfirmed})
     order by id`);
+  return atlasOf(entities);
+}
+
+export function atlasOf(entities: readonly KnownEntity[]): KnownAtlas {
   const byName = new Map<string, KnownEntity>();
   for (const entity of entities) {
     for (const alias of entity.aliases) byName.set(normalizarNombre(alias), entity);
@@ -44,6 +50,7 @@ export async function knownAtlas(
   const of = (name: string) => byName.get(normalizarNombre(name));
   const firstNameOf = (name: string) => normalizarNombre(name).split(' ')[0];
   return {
+    entities,
     names: knownNamesOf(entities),
     of,
     personCalled(name) {

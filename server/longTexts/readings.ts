@@ -4,6 +4,7 @@ import { orderByRules } from '../days/order';
 import { RULES } from '../documents/writing/byRules';
 import type { Surroundings } from '../documents/writing/surroundings';
 import { effortsIn } from '../projects/lines';
+import { heardIn, summaryByRules } from '../recaps/heard';
 
 /** What is read line by line out of texts that may be long. Nothing here asks the database. */
 export const readings = {
@@ -11,6 +12,8 @@ export const readings = {
   efforts: effortsIn,
   sentences: sentencesOn,
   order: orderByRules,
+  heard: heardIn,
+  summary: summaryByRules,
   document: ({ rule, around }: { rule: keyof typeof RULES; around: Surroundings }) =>
     RULES[rule](around),
 };

@@ -3,11 +3,11 @@ import type { Meeting } from '../../src/records/meeting';
 import { type KnownAtlas, knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { lettersOf, readTexts } from '../longTexts/read';
 import { refuse } from '../refusal';
 import { dayIn, zoneOfRecap } from './day';
-import { type HeardSentence, hear, readNotes } from './gather';
+import type { HeardSentence } from './gather';
 import { languageOf } from './language';
-import { spokenSentences } from './transcript';
 
 type Stored = Pick<
   Meeting,
@@ -60,6 +60,19 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
     order by self_of nulls last limit 1`);
   const recorder = own?.name ?? null;
   const day = dayIn(zone, stored.date);
+  const { transcription, transcription_diarized, duration_minutes, user_notes } = stored;
+  const notes = user_notes ?? '';
+  const sentences = await readTexts(
+    'heard',
+    {
+      recap: { transcription, transcription_diarized, duration_minutes },
+      notes,
+      entities: atlas.entities,
+      day,
+      recorder,
+    },
+    { workspaceId: stored.workspace_id, letters: lettersOf([spoken, notes]) },
+  );
   return {
     ...stored,
     day,
@@ -67,11 +80,8 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
     recorder,
     written: languageOf(spoken, stored.language),
     spoken: recorder ? spoken.replace(OWN_LINE, (_, time = '') => `${time}${recorder}:`) : spoken,
-    notes: textoPlano(stored.user_notes ?? ''),
+    notes: textoPlano(notes),
     atlas,
-    sentences: [
-      ...readNotes(stored.user_notes ?? '', atlas, day),
-      ...hear(spokenSentences(stored), atlas, day, recorder),
-    ],
+    sentences,
   };
 }

@@ -8,7 +8,7 @@ import { asNoted } from './fillers';
 import { type HeardSentence, peopleIn } from './gather';
 import { subjectsOf, tellingOf } from './telling';
 
-interface Wanted {
+export interface RuledSummary {
   sentences: readonly HeardSentence[];
   atlas: KnownAtlas;
   language: 'es' | 'en';
@@ -57,7 +57,13 @@ const SMALL_TALK =
   /(?:estamos todos|grabando|algo mas|algo(?:\?| mas)|por donde van|(?:arrancamos|empezamos)|anybody else|anything else|como (?:estan|estas|andan|va)|(?:me|nos) (?:escuch|ve)\w*|se (?:ve|escucha)|can you (?:hear|see)|how are you|how.s it going)/u;
 
 /** A recap in the meeting's own words. */
-export function ruleSummary({ sentences, atlas, language, length, hasWishes }: Wanted): string {
+export function ruleSummary({
+  sentences,
+  atlas,
+  language,
+  length,
+  hasWishes,
+}: RuledSummary): string {
   const texts = TEXTS[language];
   const sizes = SIZES[length];
   const telling = tellingOf(sentences.map(({ text }) => text));
@@ -147,7 +153,7 @@ function dayOf({ text, dates }: HeardSentence): string {
 }
 
 /** Entities and subjects; none is better than words that tell nothing. */
-function titleOf(sentences: readonly HeardSentence[], language: Wanted['language']) {
+function titleOf(sentences: readonly HeardSentence[], language: RuledSummary['language']) {
   const { title, and } = TEXTS[language];
   const named = mostNamed(sentences, 2)
     .filter(({ type }) => type !== 'person')
@@ -201,7 +207,7 @@ const quoted = (sentence: HeardSentence) =>
   `- ${asNoted(sentence)}${noteOf([sentence.speaker, minuteOf(sentence)])}`;
 
 /** Who, what and by when, as far as the sentence says. */
-function taskLine(sentence: HeardSentence, language: Wanted['language']): string {
+function taskLine(sentence: HeardSentence, language: RuledSummary['language']): string {
   const { doer: who } = sentence;
   const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
   const by = due && `→ ${dayIn(language, due.normalized)}`;
@@ -219,7 +225,7 @@ function withoutCall(text: string, who: string): string {
 }
 
 /** In English nobody could tell 07/01 from 01/07. */
-function dayIn(language: Wanted['language'], dayMonthYear: string): string {
+function dayIn(language: RuledSummary['language'], dayMonthYear: string): string {
   const [day = '', month = ''] = dayMonthYear.split('/');
   if (language === 'es') return `${day}/${month}`;
   const date = new Date(Date.UTC(2000, Number(month) - 1, Number(day)));

@@ -4,6 +4,7 @@ import type { Send } from '../ai/eventStream';
 import { hasModel, withoutFence } from '../ai/model';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
+import { readTexts } from '../longTexts/read';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { noteFilesIn } from '../storage/named';
@@ -11,7 +12,6 @@ import { assetPathsIn } from '../storage/names';
 import { withTicks } from './items/ticked';
 import type { RecapMaterial } from './material';
 import { modelSummary, type SummaryWishes } from './modelSummary';
-import { ruleSummary } from './ruleSummary';
 
 export function requireWords({ spoken, notes }: RecapMaterial): void {
   if (!spoken && !notes) refuse(400, 'Este recap todavía no tiene nada que resumir.');
@@ -31,7 +31,7 @@ export async function writeSummary(
         onProgress: (hechos, total) => send({ pipeline: { hechos, total } }),
         onText: (content) => send({ choices: [{ delta: { content } }] }),
       })
-    : ruled(recap, wishes);
+    : await ruled(recap, wishes);
   const summary = await withTicks(
     services.db,
     recap.id,
@@ -50,7 +50,7 @@ export async function writeSummary(
   send({ final_summary: summary });
 }
 
-function ruled(recap: RecapMaterial, wishes: SummaryWishes): string {
+function ruled(recap: RecapMaterial, wishes: SummaryWishes): Promise<string> {
   const { atlas, written, recorder } = recap;
   const { length, template, customInstructions, templateStructure } = wishes;
   const hasWishes = Boolean(customInstructions || templateStructure || template !== 'structured');
@@ -58,5 +58,9 @@ function ruled(recap: RecapMaterial, wishes: SummaryWishes): string {
   const sentences = recap.sentences.map((sentence) =>
     sentence.speaker === 'Yo' ? { ...sentence, speaker: recorder ?? 'Yo' } : sentence,
   );
-  return ruleSummary({ sentences, atlas, language: written, length, hasWishes });
+  return readTexts(
+    'summary',
+    { sentences, entities: atlas.entities, language: written, length, hasWishes },
+    { workspaceId: recap.workspace_id, letters: recap.spoken.length },
+  );
 }
