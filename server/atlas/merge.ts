@@ -7,6 +7,7 @@ import { refuse } from '../refusal';
 import { selfOf } from './entities';
 import { filings } from './filing';
 import { type Acting, noteHistory } from './history';
+import { noteTies } from './mergedTies';
 import { otherNames } from './names';
 
 /** Whatever is tied to entities by a table of pairs, with the column of the other side. */
@@ -76,6 +77,7 @@ export async function mergeEntities(
     );
   }
 
+  await noteTies(db, ties, source, target);
   for (const { links, id } of ties) {
     await db.run(sql`
       insert into ${column(links)} (${column(id)}, entity_id)

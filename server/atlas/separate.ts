@@ -7,6 +7,8 @@ import { refuse } from '../refusal';
 import { ensureEntities, entityToChange } from './entities';
 import { type Acting, noteHistory } from './history';
 import { areNamedAlike } from './likeness';
+import { ties } from './merge';
+import { returnTies } from './mergedTies';
 import { otherNames } from './names';
 
 interface OtherName {
@@ -90,6 +92,7 @@ export async function separateName(
   const { ids, created } = await ensureEntities(db, acting, [given]);
   const [own = id] = ids;
 
+  const returned = await returnTies(db, ties, { from: id, to: own, name: normalizarNombre(alias) });
   const moved = new Map<AnnouncedTable, number[]>();
   for (const { items, links, id: item, text } of WORDS) {
     const rows = await db.ids(sql`
@@ -102,7 +105,7 @@ export async function separateName(
     await db.run(sql`
       delete from ${column(links)} using ${column(items)} item
       where item.id = ${column(item)} and item.id = any(${rows}) and entity_id = ${id} and not (${isNamed})`);
-    moved.set(items, rows);
+    moved.set(items, items === 'tasks' ? [...new Set([...rows, ...returned])] : rows);
   }
   await db.run(sql`update atlas_pages set is_stale = true where entity_id = ${id}`);
   const detalle = { antes: { alias }, despues: { alias: null } };

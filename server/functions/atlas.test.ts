@@ -200,6 +200,26 @@ test('merging moves everything that pointed to the first entity', async () => {
   expect(await add('pepe')).toBe(target);
 });
 
+test('a wrong merge can be undone: each gets its own tasks back, whatever they say', async () => {
+  const [marta, maria] = [await add('Marta'), await add('María')];
+  const task = (title: string, ...people: number[]) =>
+    write('task', { title, related_entities: { people: people.map((id) => ({ id })) } });
+  const own = await task('Pagar', marta);
+  const both = await task('Firmar', marta, maria);
+  const hers = await task('Cobrar', maria);
+  const charged = await task('Ordenar');
+  await ask('update-task', { task_id: charged, assignee_entity_id: maria });
+  await ask('merge-knowledge-entities', { source_id: maria, target_id: marta });
+  const later = await task('Saludar', marta);
+  const { data } = await ask('separate-knowledge-entity', { id: marta, alias: 'María' });
+  const tasksOf = async (entity_id: number) => {
+    const { tasks } = (await ask('get-entity-tasks', { entity_id }, 'GET')).data;
+    return tasks.map(({ id }: { id: number }) => id).sort((a: number, b: number) => a - b);
+  };
+  expect(await tasksOf(data.id)).toEqual([both, hers, charged]);
+  expect(await tasksOf(marta)).toEqual([own, both, later]);
+});
+
 test('renaming writes the new name over the past, and keeps the old one as an alias', async () => {
   const id = await add('Sur', 'project');
   const { db } = server.services;
