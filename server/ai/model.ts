@@ -1,9 +1,13 @@
 import { randomBytes } from 'node:crypto';
+import { setTimeout as pause } from 'node:timers/promises';
 import type { ZodType } from 'zod';
 import { Refusal, refuse } from '../refusal';
 import type { Settings } from '../settings';
+import { jsonIn } from './json';
 import { linesOf } from './lines';
-import { failureOf } from './modelFailure';
+import { failureOf, Saturated, unfinished } from './modelFailure';
+import { afterThoughts, withoutThoughts } from './thoughts';
+import { withoutFence } from './unfenced';
 
 export type ModelSettings = Pick<Settings, 'aiUrl' | 'aiKey' | 'aiModel' | 'aiPatienceSeconds'>;
 
@@ -32,15 +36,45 @@ export function requireModel({ aiUrl }: Pick<Settings, 'aiUrl'>): string {
   );
 }
 
+/** Letters that no answer has unless the model can't find its end. */
+const MOST_LETTERS = 100_000;
+/** Seconds after which it doesn't find its end either, on a slow machine at home. */
+const LONGEST = 30 * 60;
+/** Seconds that a question waits for a model that others keep busy, and the first of them where it doesn't say. */
+const LONGEST_WAIT = 5 * 60;
+const FIRST_WAIT = 15;
+
 /** The answer of the language model, piece by piece. It is whole only when this ends without an error. */
 export async function* streamAnswer(
   settings: ModelSettings,
   question: Question,
 ): AsyncGenerator<string> {
+  let letters = 0;
+  let waited = 0;
+  while (true) {
+    try {
+      for await (const piece of withoutThoughts(answerOf(settings, question))) {
+        letters += piece.length;
+        if (letters > MOST_LETTERS) throw unfinished();
+        yield piece;
+      }
+      return;
+    } catch (error) {
+      const wait = error instanceof Saturated ? (error.after ?? Math.max(FIRST_WAIT, waited)) : 0;
+      // Whoever watches a page that gives up soon is told at once.
+      const isWorthIt = letters === 0 && !question.within && waited + wait <= LONGEST_WAIT;
+      if (!(error instanceof Saturated && isWorthIt)) throw error;
+      await pause(wait * 1000, undefined, { signal: question.signal });
+      waited += Math.max(1, wait);
+    }
+  }
+}
+
+async function* answerOf(settings: ModelSettings, question: Question): AsyncGenerator<string> {
   const aiUrl = requireModel(settings);
   const { aiKey, aiModel, aiPatienceSeconds } = settings;
   const silence = startSilence(aiPatienceSeconds);
-  const limit = question.within ? AbortSignal.timeout(question.within * 1000) : null;
+  const limit = AbortSignal.timeout((question.within ?? LONGEST) * 1000);
   const signals = [silence.signal, limit, question.signal].filter((signal) => signal != null);
   let isWhole = false;
   let hasBegun = false;
@@ -54,27 +88,33 @@ export async function* streamAnswer(
       body: JSON.stringify({ model: aiModel, stream: true, messages: messagesOf(question) }),
       signal: AbortSignal.any(signals),
     });
-    if (!response.ok || !response.body) throw failureOf(response.status, await response.text());
-
+    if (!response.ok || !response.body) {
+      throw failureOf(response.status, await response.text(), response.headers.get('retry-after'));
+    }
     hasBegun = true;
-    for await (const line of linesOf(response.body)) {
+    for await (const payload of payloadsOf(response, response.body)) {
       silence.restart();
-      if (!line.startsWith('data:')) continue;
-      const payload = line.slice('data:'.length).trim();
       if (payload === '[DONE]') return;
+      if (!payload) continue;
       const { choices, error } = JSON.parse(payload) as Completion;
       if (error) throw failureOf(Number(error.code) || 500, JSON.stringify(error));
       const [choice] = choices ?? [];
-      if (choice?.finish_reason === 'length') {
-        refuse(502, 'El modelo de lenguaje no llegó a terminar: el texto es demasiado largo.');
+      const reason = choice?.finish_reason;
+      if (reason === 'length') throw unfinished();
+      if (reason === 'content_filter') {
+        refuse(
+          502,
+          'El modelo de lenguaje no quiso terminar la respuesta (content_filter). Probá de nuevo.',
+        );
       }
-      isWhole ||= Boolean(choice?.finish_reason);
-      if (choice?.delta?.content) yield choice.delta.content;
+      isWhole ||= Boolean(reason ?? choice?.message);
+      const content = (choice?.delta ?? choice?.message)?.content;
+      if (content) yield content;
     }
   } catch (error) {
     if (error instanceof Refusal) throw error;
     question.signal?.throwIfAborted();
-    if (silence.signal.aborted || limit?.aborted) {
+    if (silence.signal.aborted || limit.aborted) {
       refuse(504, 'El modelo de lenguaje dejó de responder (timeout). Probá de nuevo.');
     }
     console.error('[ai]', error);
@@ -89,7 +129,7 @@ export async function* streamAnswer(
 export async function askModel(settings: ModelSettings, question: Question): Promise<string> {
   let answer = '';
   for await (const piece of streamAnswer(settings, question)) answer += piece;
-  return withoutFence(answer);
+  return withoutFence(afterThoughts(answer));
 }
 
 /** An answer of a given shape. */
@@ -108,17 +148,28 @@ export async function askModelFor<Shape>(
   return refuse(502, 'El modelo de lenguaje respondió algo que no se entiende. Probá de nuevo.');
 }
 
-/** Models like to wrap a text in a block of code. */
-export const withoutFence = (text: string): string =>
-  text
-    .trim()
-    .replace(/^```\w*\n?/, '')
-    .replace(/\n?```$/, '')
-    .trim();
-
 interface Completion {
-  choices?: { delta?: { content?: string | null }; finish_reason?: string | null }[];
+  choices?: {
+    delta?: { content?: string | null };
+    /** In place of the pieces, from a server that doesn't stream. */
+    message?: { content?: string | null };
+    finish_reason?: string | null;
+  }[];
   error?: { code?: unknown };
+}
+
+/** The events of an answer. A sign of life is an empty one. */
+async function* payloadsOf(
+  { headers }: Response,
+  body: ReadableStream<Uint8Array>,
+): AsyncGenerator<string> {
+  const isStream = !headers.get('content-type')?.includes('application/json');
+  let whole = '';
+  for await (const line of linesOf(body)) {
+    if (!isStream) whole += line;
+    yield isStream && line.startsWith('data:') ? line.slice('data:'.length).trim() : '';
+  }
+  yield whole;
 }
 
 /** Some write the whole address into the setting, others what stands before its last part. */
@@ -152,14 +203,4 @@ function startSilence(seconds: number) {
       abort.abort();
     },
   };
-}
-
-function jsonIn(text: string): unknown {
-  const start = text.search(/[[{]/);
-  const end = Math.max(text.lastIndexOf(']'), text.lastIndexOf('}'));
-  try {
-    return JSON.parse(text.slice(Math.max(0, start), end + 1));
-  } catch {
-    return undefined;
-  }
 }

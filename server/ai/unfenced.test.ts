@@ -11,6 +11,14 @@ test.each([
   ['<p>Un `código` y `otro`</p>', '<p>Un `código` y `otro`</p>'],
   ['a  b\n\nc', 'a  b\n\nc'],
   ['``` ', ''],
+  [
+    'Claro, acá está:\n\n```markdown\n# Hola\n\n- a\n```\n\n¿Querés que ajuste algo?',
+    '# Hola\n\n- a',
+  ],
+  ['```markdown\nAsí:\n```sh\nnpm i\n```\nListo\n```', 'Así:\n```sh\nnpm i\n```\nListo'],
+  ['```markdown\nAsí:\n```\nnpm i\n```\nListo\n```', 'Así:\n```\nnpm i\n```\nListo'],
+  ['Así se instala:\n\n```sh\nnpm i\n```', 'Así se instala:\n\n```sh\nnpm i\n```'],
+  ['```js\nlet a\n```\nEs una variable.', '```js\nlet a\n```\nEs una variable.'],
   ['', ''],
 ])('%j reads %j, however it is cut', async (text, expected) => {
   for (const size of [1, 2, 3, 5, 100]) {

@@ -1,6 +1,8 @@
 import type { SummaryLength } from '../../src/records/summaryLength';
 import { askModel, type ModelSettings, type Question, streamAnswer } from '../ai/model';
 import { inParts } from '../ai/parts';
+import { afterThoughts } from '../ai/thoughts';
+import { withoutFence } from '../ai/unfenced';
 import type { RecapMaterial } from './material';
 
 export interface SummaryWishes {
@@ -94,7 +96,7 @@ export async function modelSummary(
     summary += piece;
     onText(piece);
   }
-  return summary;
+  return withoutFence(afterThoughts(summary));
 }
 
 const notesOn = (

@@ -1,7 +1,8 @@
 import { stripPlaceholderValues } from '../../src/records/placeholders';
 import { automaticName } from '../../src/records/recapName';
+import { isBare } from '../ai/bareText';
 import type { Send } from '../ai/eventStream';
-import { hasModel, withoutFence } from '../ai/model';
+import { hasModel } from '../ai/model';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
 import { readTexts } from '../longTexts/read';
@@ -32,12 +33,13 @@ export async function writeSummary(
         onText: (content) => send({ choices: [{ delta: { content } }] }),
       })
     : await ruled(recap, wishes);
-  const summary = await withTicks(
-    services.db,
-    recap.id,
-    stripPlaceholderValues(withoutFence(written)),
-  );
+  const summary = await withTicks(services.db, recap.id, stripPlaceholderValues(written));
   if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+  // Whoever describes the form may have wished for a sentence.
+  const hasOwnForm = wishes.customInstructions || wishes.templateStructure;
+  if (hasModel(services.settings) && !hasOwnForm && isBare(summary)) {
+    refuse(502, 'El modelo de lenguaje no escribió un resumen. Quedó el texto que había.');
+  }
   const name = automaticName(recap, summary, recap.zone);
   // Whoever brought an address into the words that are summed up needn't be able to see the file.
   const files = { shown: [], written: assetPathsIn(summary) };

@@ -2,8 +2,30 @@ import { createHash } from 'node:crypto';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
-/** How a request goes wrong: a status, no answer at all, or one that stalls or breaks off in the middle. */
-export type Trouble = number | 'silent' | 'stall' | 'cut';
+/**
+ * How a request goes wrong: a status, no answer at all, or one that stalls, breaks off, is withheld or reaches its
+ * limit in the middle, or that never ends. With 'whole' it comes in one piece, though a stream was asked for.
+ */
+export type Trouble =
+  | number
+  | { status: number; after?: string; code?: string }
+  | 'silent'
+  | 'stall'
+  | 'cut'
+  | 'length'
+  | 'content_filter'
+  | 'endless'
+  | 'whole';
+
+/** How real models tell what they were asked for. */
+export const HABITS = {
+  thinks: (answer: string) =>
+    `<think>\nThe user wants [something]. {Let me} look at it first.\n</think>\n\n${answer}`,
+  wraps: (answer: string) =>
+    `Claro, acá está:\n\n\`\`\`markdown\n${answer}\n\`\`\`\n\n¿Querés que ajuste algo?`,
+  refuses: () => "I'm sorry, but I can't help with that request.",
+  says_nothing: () => ' \n \n',
+} satisfies Record<string, (answer: string) => string>;
 
 export interface Asked {
   path: string;
@@ -51,11 +73,17 @@ export async function startFakeModel({ port = 0, pause = 0 }: Options = {}): Pro
 
     const trouble = troubles.shift();
     if (trouble === 'silent') return;
-    if (typeof trouble === 'number') {
-      return sendJson(response, { error: { message: 'as the test wanted' } }, trouble);
+    if (typeof trouble === 'number' || typeof trouble === 'object') {
+      const { status, after, code } = typeof trouble === 'object' ? trouble : { status: trouble };
+      if (after !== undefined) response.setHeader('retry-after', after);
+      return sendJson(response, { error: { message: 'as the test wanted', code } }, status);
     }
     const text = answer(question);
     if (isSpeech) return trouble ? response.destroy() : sendJson(response, transcriptionOf(text));
+    if (trouble === 'whole') {
+      const message = { role: 'assistant', content: text };
+      return sendJson(response, { choices: [{ message, finish_reason: 'stop' }] });
+    }
     await stream(response, text, { pause, trouble });
   });
   await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve));
@@ -82,7 +110,7 @@ function sendJson(response: ServerResponse, body: unknown, status = 200): void {
 async function stream(
   response: ServerResponse,
   text: string,
-  { pause, trouble }: { pause: number; trouble: 'stall' | 'cut' | undefined },
+  { pause, trouble }: { pause: number; trouble: string | undefined },
 ): Promise<void> {
   response.writeHead(200, { 'content-type': 'text/event-stream' });
   const send = (event: unknown) => response.write(`data: ${JSON.stringify(event)}\n\n`);
@@ -94,7 +122,11 @@ async function stream(
   }
   if (trouble === 'stall') return;
   if (trouble === 'cut') return void setTimeout(() => response.destroy(), 20);
-  send({ choices: [{ delta: {}, finish_reason: 'stop' }] });
+  while (trouble === 'endless' && !response.destroyed) {
+    send({ choices: [{ delta: { content: ' Y esto también es importante.'.repeat(20) } }] });
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+  send({ choices: [{ delta: {}, finish_reason: trouble ?? 'stop' }] });
   response.end('data: [DONE]\n\n');
 }
 

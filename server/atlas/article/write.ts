@@ -1,3 +1,4 @@
+import { isBare } from '../../ai/bareText';
 import { hasModel, type Question } from '../../ai/model';
 import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
@@ -23,6 +24,9 @@ export async function writeArticle(
   const { summary, body } = hasModel(settings)
     ? await articleByModel(settings, material, limits)
     : { summary: '', body: articleByRules(material) };
+  if (!body || (!summary && isBare(body) && !/\[\d+\]/.test(body))) {
+    refuse(502, 'El modelo de lenguaje no escribió un artículo. Quedó el que había.');
+  }
   const article = { summary, body, model: hasModel(settings) ? settings.aiModel : null };
   await db.transaction((inside) => store(inside, acting, material, article));
 }

@@ -205,6 +205,14 @@ export default {
     "The language model's answer was cut off. Please try again.",
   'El modelo de lenguaje no llegó a terminar: el texto es demasiado largo.':
     "The language model couldn't finish: the text is too long.",
+  'El modelo de lenguaje no quiso terminar la respuesta (content_filter). Probá de nuevo.':
+    "The language model wouldn't finish its answer (content_filter). Please try again.",
+  'El modelo de lenguaje dejó afuera casi toda la nota. Quedó como estaba.':
+    'The language model left out almost all of the note. It stays as it was.',
+  'El modelo de lenguaje no escribió un resumen. Quedó el texto que había.':
+    "The language model didn't write a summary. The text stays as it was.",
+  'El modelo de lenguaje no escribió un artículo. Quedó el que había.':
+    "The language model didn't write an article. The one that there was stays.",
   'El texto es demasiado largo para el modelo de lenguaje.':
     'The text is too long for the language model.',
   'El modelo de lenguaje respondió algo que no se entiende. Probá de nuevo.':
