@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { leftOut } from './leftOut';
 import { orderByRules, withLines } from './order';
 
 const known = { people: ['Ana'], orgs: [], projects: ['Delta'] };
@@ -46,4 +47,23 @@ test('protected lines come back word for word, whatever a model made of them', (
     `${markdown}\n\n## Tareas\n- Pagar el alquiler`,
   );
   expect(withLines(markdown, ['✅ Llamar a Ana'], 'es')).toBe(markdown);
+});
+
+test.each([
+  ['- Llamar a Ana\n- Llamar a Eva', '- Llamar a Ana', ['Llamar a Eva']],
+  [
+    '- Mandar el informe de marzo a Ana\n- Mandar el informe de marzo a Eva',
+    '- Mandar el informe de marzo a Ana',
+    ['Mandar el informe de marzo a Eva'],
+  ],
+  ['- Son 12 cajas', '- Son 13 cajas', ['Son 12 cajas']],
+  ['- El pedido no llega', '- El pedido llega', ['El pedido no llega']],
+  ['- reunin con ana por el presupeusto', '## Reuniones\n- Reunión con Ana por el presupuesto', []],
+  ['- Delta se demora', '## Delta\n- Se demora', []],
+  ['- Ana quiere el plano y cumple años', '- Ana quiere el plano\n- Cumple años', []],
+  ['- Comprar pan\n- Comprar leche', '- Comprar pan y leche', []],
+  ['Obra:\n- Falta el techo', '## Obra\n- Falta el techo', []],
+  ['- ✅ Pagar la luz\n- Llovió', "I'm sorry, but I can't help.", ['✅ Pagar la luz', 'Llovió']],
+])('of %j the answer %j leaves out %j', (text, answer, missing) => {
+  expect(leftOut(text, answer)).toEqual(missing);
 });

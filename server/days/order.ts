@@ -5,6 +5,8 @@ import { plegar } from '../../src/records/search';
 import { askModel, type ModelSettings } from '../ai/model';
 import { inParts } from '../ai/parts';
 import type { MailLanguage } from '../mail/letters';
+import { refuse } from '../refusal';
+import { leftOut } from './leftOut';
 
 interface Note {
   /** Plain text with its outline. */
@@ -19,12 +21,14 @@ interface Note {
 const HEADINGS = {
   es: {
     others: 'Lo demás',
+    moreOthers: 'Algo más',
     tasks: 'Tareas',
     moreTasks: 'Más tareas',
     steps: ['Qué pasó', 'Decisiones', 'Tareas'],
   },
   en: {
     others: 'The rest',
+    moreOthers: 'Something more',
     tasks: 'Tasks',
     moreTasks: 'More tasks',
     steps: ['What happened', 'Decisions', 'Tasks'],
@@ -86,7 +90,10 @@ const written = ({ marker, text, ancestorTexts }: NoteLine) =>
 const TASK = `Put the note of a day in order. Answer in Markdown and in its own language: "## " for each subject, "- " for its lines, first what happened, then what was decided, then what there is to do.
 Keep all that it says, and links and emojis as they are; mend only what is mistyped. Add nothing.`;
 
-/** A note put in order by a model, as Markdown. Lines that are tasks already come back word for word. */
+/**
+ * A note put in order by a model, as Markdown. Lines that are tasks already come back word for word, and none is left
+ * out: the answer takes the place of the note at once.
+ */
 export async function orderNote(
   settings: ModelSettings,
   note: Note,
@@ -94,6 +101,7 @@ export async function orderNote(
   signal: AbortSignal,
 ): Promise<string> {
   const parts: string[] = [];
+  const lost: string[] = [];
   for (const part of inParts(note.text)) {
     const own = kept.filter((line) => part.includes(line));
     const task =
@@ -104,10 +112,29 @@ export async function orderNote(
       Note: part,
       ...(own.length > 0 ? { 'Protected lines': own.join('\n') } : {}),
     };
-    parts.push(await askModel(settings, { task, material, signal }));
+    const ordered = await askModel(settings, { task, material, signal });
+    const missing = leftOut(part, ordered);
+    if (missing.length > splitNoteLines(part).length * MOST_LOST) {
+      refuse(502, 'El modelo de lenguaje dejó afuera casi toda la nota. Quedó como estaba.');
+    }
+    parts.push(ordered);
+    lost.push(...missing);
   }
-  return withLines(parts.join('\n\n'), kept, note.language);
+  const markdown = withLines(parts.join('\n\n'), kept, note.language);
+  const own = new Set([...kept.map((line) => line.trim()), ...headingsOf(note.language)]);
+  const { others, moreOthers } = HEADINGS[note.language];
+  return withMore(
+    markdown,
+    lost.filter((line) => !own.has(line)),
+    [others, moreOthers],
+  );
 }
+
+/** Beyond this an answer is none, but a refusal or something else. */
+const MOST_LOST = 0.6;
+
+/** Those that a note has from the last time that it was put in order. */
+const headingsOf = (language: MailLanguage) => Object.values(HEADINGS[language]).flat();
 
 /** What the model left out or rewrote all the same is put back at the end. */
 export function withLines(
@@ -122,7 +149,16 @@ export function withLines(
       .map((line) => line.replace(/^\s*(?:[-*•]|\d+[.)])\s+(?:\[[ xX]\]\s+)?/, '').trim()),
   );
   const lost = kept.filter((line) => !lines.has(line.trim()));
-  if (lost.length === 0) return markdown;
-  const heading = plegar(markdown).includes(`## ${plegar(tasks)}`) ? moreTasks : tasks;
-  return `${markdown}\n\n## ${heading}\n${lost.map((line) => `- ${line}`).join('\n')}`;
+  return withMore(markdown, lost, [tasks, moreTasks]);
+}
+
+/** Lines at the end, under the second heading where the text has the first. */
+function withMore(
+  markdown: string,
+  lines: readonly string[],
+  [first, second]: readonly [string, string],
+): string {
+  if (lines.length === 0) return markdown;
+  const heading = plegar(markdown).includes(`## ${plegar(first)}`) ? second : first;
+  return `${markdown}\n\n## ${heading}\n${lines.map((line) => `- ${line}`).join('\n')}`;
 }
