@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { normalizarNombre } from '../../src/records/names';
 import { askModelFor, hasModel, type ModelSettings, ORDINARY_SECONDS } from '../ai/model';
 import type { KnownAtlas } from '../atlas/known';
 import { spokenSentences } from './transcript';
@@ -22,7 +23,7 @@ export function introducedSpeakers(transcription: string, atlas: KnownAtlas): Sp
   return names;
 }
 
-const shape = z.record(z.string(), z.string().nullable());
+const shape = z.record(z.string(), z.unknown());
 
 /** Who the speakers of a transcript are, as far as the conversation tells. */
 export async function inferSpeakers(
@@ -39,10 +40,31 @@ export async function inferSpeakers(
     signal,
     within: ORDINARY_SECONDS,
   });
-  const guessed = Object.entries(answer).flatMap(([letter, name]): [string, { name: string }][] =>
-    /^[A-Z]$/.test(letter) && name?.trim()
-      ? [[letter, { name: atlas.of(name)?.canonical_name ?? name.trim() }]]
-      : [],
-  );
-  return { ...Object.fromEntries(guessed), ...introduced };
+  const sentences = spokenSentences({ transcription });
+  const said = sentences.map(({ text }) => text).join('\n');
+  const guessed = Object.entries(answer).flatMap(([speaker, given]) => {
+    const letter = /^(?:Speaker )?([A-Z])$/.exec(speaker)?.[1];
+    const name = typeof given === 'string' ? given.trim() : '';
+    const known = atlas.of(name);
+    const isName = known ? known.type === 'person' : isSaid(name, said);
+    return letter && !introduced[letter] && isName
+      ? [{ letter, name: known?.canonical_name ?? name }]
+      : [];
+  });
+  // Two speakers with one name would be one person from then on, in all that the recap holds.
+  const labels = new Set(sentences.flatMap(({ speaker }) => speaker ?? []));
+  const named = [...Object.values(introduced), ...guessed].map(({ name }) => name);
+  const taken = [...labels, ...named].map(normalizarNombre);
+  const isFree = (name: string) =>
+    taken.filter((each) => each === normalizarNombre(name)).length === 1;
+  return {
+    ...Object.fromEntries(
+      guessed.filter(({ name }) => isFree(name)).map(({ letter, name }) => [letter, { name }]),
+    ),
+    ...introduced,
+  };
 }
+
+/** Models have a word for somebody whom they don't know, too. */
+const isSaid = (name: string, said: string) =>
+  /^\p{Lu}/u.test(name) && ` ${said.replace(/[^\p{L}\p{N}]+/gu, ' ')} `.includes(` ${name} `);

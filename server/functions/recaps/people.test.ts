@@ -18,12 +18,24 @@ afterAll(async () => {
   await model.stop();
 });
 
-test('speakers get the names that they say, and those that a model is sure of', async () => {
-  model.says('{"A": "Otra", "B": "Bruno", "C": null}');
-  const transcript = '[0:01] Speaker A: Hola, soy Ana Paz.\n[0:03] Speaker B: Hola Ana.';
+test.each([
+  ['{"A": "Otra", "B": "Bruno", "C": null}', { B: { name: 'Bruno' } }],
+  ['{"Speaker B": "Bruno", "C": ["Eva"]}', { B: { name: 'Bruno' } }],
+  ['{"B": "Unknown", "C": "Unknown"}', {}],
+  ['{"B": "Desconocido", "C": "Eva"}', {}],
+  ['{"B": "Ana Paz", "C": "Bruno"}', { C: { name: 'Bruno' } }],
+  ['{"B": "Bruno", "C": "Bruno"}', {}],
+])('speakers get the names that they say, and of %s what is one', async (answer, guessed) => {
+  model.says(answer);
+  const transcript = [
+    '[0:01] Speaker A: Hola, soy Ana Paz.',
+    '[0:03] Speaker B: Hola Ana. ¿Y Bruno?',
+    '[0:05] Speaker C: Un desconocido me llamó, Eva.',
+    '[0:07] Eva: A mí también.',
+  ].join('\n');
   const input = { workspace_id: team.workspaceId, transcript };
   const { body } = await team.bruno.call('infer-speaker-names', input);
-  expect(body.speakers).toEqual({ A: { name: 'Ana Paz' }, B: { name: 'Bruno' } });
+  expect(body.speakers).toEqual({ A: { name: 'Ana Paz' }, ...guessed });
 });
 
 test('everybody sees their own part, and what they made of it', async () => {
