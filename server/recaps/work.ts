@@ -2,8 +2,9 @@ import type { Send } from '../ai/eventStream';
 import { hasModel } from '../ai/model';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
+import { Refusal, refuse } from '../refusal';
 import type { Services } from '../services';
-import { extractLeftovers } from './items/extract';
+import { extractLeftovers, isSearched } from './items/extract';
 import { type RecapMaterial, recapMaterial } from './material';
 import type { SummaryWishes } from './modelSummary';
 import { tellReady } from './ready';
@@ -24,9 +25,11 @@ interface RecapWork {
 const fields = sql`id, meeting_id, user_id, wishes, is_written`;
 
 const ALIVE_EVERY = 10_000;
-const isLeft = sql`alive_at < now() - interval '35 seconds'`;
+const isLeft = sql`alive_at < now() - interval '35 seconds' and not_before <= now()`;
 /** What stops the server each time isn't tried for ever. */
 const MOST_ATTEMPTS = 3;
+/** What a model refuses is tried after a minute, after two, four… for some seventeen hours. */
+const MOST_REFUSALS = 10;
 
 export const noteWork = (
   db: Database,
@@ -52,9 +55,9 @@ export async function workOnRecap(
   { send, signal }: { send: Send; signal: AbortSignal },
 ): Promise<void> {
   const { db, background } = services;
-  await held(db, work, signal, async () => {
+  await held(db, work, signal, async (wanted) => {
     if (!work.is_written) {
-      await writeSummary(services, recap, work, send, signal);
+      await writeSummary(services, recap, work, send, wanted);
       await db.run(sql`update recap_work set is_written = true where id = ${work.id}`);
       work.is_written = true;
       background.run('recap-ready', () => tellReady(services, work.user_id, recap.id));
@@ -65,8 +68,9 @@ export async function workOnRecap(
     await linkWritten(db, now);
   });
   const rest = (stopping: AbortSignal) =>
-    held(db, work, stopping, async () => {
-      await extractLeftovers(services, await recapMaterial(db, recap.id), stopping);
+    held(db, work, stopping, async (wanted) => {
+      const now = await recapMaterial(db, recap.id);
+      if (!(await isSearched(db, now))) await extractLeftovers(services, now, wanted);
       await forget(db, work);
     });
   // Rules are done at once. For a model nobody who reads the summary needs to wait.
@@ -78,7 +82,7 @@ export async function workOnRecap(
 export async function takeUpLeftWork(services: Services, signal: AbortSignal): Promise<void> {
   const { db } = services;
   await db.run(sql`
-    delete from recap_work where ${isLeft} and (attempts >= ${MOST_ATTEMPTS}
+    delete from recap_work where ${isLeft} and (attempts >= ${MOST_ATTEMPTS} or refusals >= ${MOST_REFUSALS}
       or exists (select from meetings where meetings.id = meeting_id and deleted_at is not null))`);
   while (!signal.aborted) {
     const work = await db.maybe<RecapWork>(sql`
@@ -94,23 +98,37 @@ export async function takeUpLeftWork(services: Services, signal: AbortSignal): P
 
 /**
  * As long as this goes on, nobody else takes the work up. Who reads that a summary failed asks for another one;
- * what follows from it is tried again, because nobody watches that.
+ * what follows from it is tried again, because nobody watches that. For a recap that is deleted it ends.
  */
 async function held(
   db: Database,
   work: RecapWork,
-  signal: AbortSignal,
-  run: () => Promise<void>,
+  stopping: AbortSignal,
+  run: (signal: AbortSignal) => Promise<void>,
 ): Promise<void> {
+  const deleted = new AbortController();
   const alive = setInterval(() => {
-    db.run(sql`update recap_work set alive_at = now() where id = ${work.id}`).catch(() => {});
+    db.run(sql`
+      update recap_work set alive_at = now() from meetings
+      where recap_work.id = ${work.id} and meetings.id = meeting_id and deleted_at is null`)
+      .then((count) => count || deleted.abort())
+      .catch(() => {});
   }, ALIVE_EVERY);
   try {
-    await run();
+    await run(AbortSignal.any([stopping, deleted.signal]));
   } catch (error) {
-    if (signal.aborted) {
+    if (stopping.aborted) {
       await db.run(sql`update recap_work set alive_at = '-infinity' where id = ${work.id}`);
+    } else if (deleted.signal.aborted) {
+      await forget(db, work);
+      refuse(404, 'No existe o ya no está.');
     } else if (!work.is_written) await forget(db, work);
+    else if (error instanceof Refusal) {
+      await db.run(sql`
+        update recap_work set attempts = 0, refusals = refusals + 1,
+          not_before = now() + interval '1 minute' * power(2, refusals)
+        where id = ${work.id}`);
+    }
     throw error;
   } finally {
     clearInterval(alive);

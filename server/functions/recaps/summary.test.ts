@@ -1,10 +1,10 @@
-import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createBackground } from '../../background';
 import { sql } from '../../database/sql';
 import { recapWork } from '../../jobs/recap-work';
 import { entity } from '../../testing/atlas';
 import { eventsOf } from '../../testing/events';
-import { type FakeModel, startFakeModel } from '../../testing/fakeModel';
+import { type FakeModel, HABITS, startFakeModel, type Trouble } from '../../testing/fakeModel';
 import { lettersTo } from '../../testing/outbox';
 import { startTestServer, type TestServer } from '../../testing/server';
 import { makeTeam, type Team } from '../../testing/team';
@@ -234,12 +234,14 @@ describe('with a model', () => {
     model = await startFakeModel();
     server = await startTestServer({ aiUrl: model.url, aiPatienceSeconds: 1 });
     team = await makeTeam(server);
+  });
+  beforeEach(() =>
     model.says(({ text }) =>
       text.includes('{"tasks"')
         ? '{"tasks": [{"title": "Mandar la propuesta a Acme", "who": ["Julia"], "due": "2026-03-13", "clear": true, "main": true}]}'
         : '# Contrato con Acme\n- Ana manda la propuesta — sin definir',
-    );
-  });
+    ),
+  );
   afterAll(async () => {
     await server?.stop();
     await model.stop();
@@ -283,7 +285,9 @@ describe('with a model', () => {
     await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
     await vi.waitFor(() => expect(answers).toHaveLength(1));
     await vi.waitFor(async () => {
-      await db.run(sql`update recap_work set alive_at = now() - interval '1 minute'`);
+      await db.run(
+        sql`update recap_work set alive_at = now() - interval '1 minute', not_before = now()`,
+      );
       await recapWork.run(server.services, new Date(), new AbortController().signal);
       expect(await itemsOf()).toHaveLength(1);
     });
@@ -298,15 +302,69 @@ describe('with a model', () => {
     ]);
   });
 
-  test.each(['cut', 'stall', 429] as const)('nothing half-made is stored: %s', async (trouble) => {
+  test.each<Trouble>(['cut', 'stall', 'content_filter', { status: 429, after: '3600' }])(
+    'nothing half-made is stored: %j',
+    async (trouble) => {
+      const id = await recap(team, { summary: 'El de antes' });
+      model.fails(trouble);
+      const { events, isWhole } = await eventsOf(server, team.ana, 'summarize-meeting', {
+        meeting_id: id,
+      });
+      expect(isWhole).toBe(false);
+      expect(events.at(-1)?.error).toContain('Probá de nuevo');
+      expect((await read(team, id)).summary).toBe('El de antes');
+    },
+  );
+
+  test('a refusal is no summary, unless somebody asked for a sentence', async () => {
     const id = await recap(team, { summary: 'El de antes' });
-    model.fails(trouble);
-    const { events, isWhole } = await eventsOf(server, team.ana, 'summarize-meeting', {
-      meeting_id: id,
-    });
-    expect(isWhole).toBe(false);
-    expect(events.at(-1)?.error).toContain('Probá de nuevo');
+    const words = HABITS.refuses();
+    model.says(({ text }) => (text.includes('{"tasks"') ? '{}' : words));
+    const ask = (wishes: object) =>
+      eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id, ...wishes });
+    expect((await ask({})).events.at(-1)?.error).toContain('Quedó el texto');
     expect((await read(team, id)).summary).toBe('El de antes');
+    await ask({ custom_instructions: 'En una frase' });
+    expect((await read(team, id)).summary).toBe(words);
+  });
+
+  test('one odd field loses nothing else, and the same words are looked through once', async () => {
+    const id = await recap(team);
+    const answer = {
+      tasks: [
+        { title: 'Mandar el contrato', who: 'Marta', due: 'el viernes', clear: 'sí' },
+        null,
+        { title: ' ' },
+        'Pedir guantes',
+      ],
+      decisions: { title: 'Nada' },
+    };
+    model.says(({ text }) =>
+      text.includes('{"tasks"') ? JSON.stringify(answer) : '# Contrato con Acme',
+    );
+    const searches = () => model.asked.filter(({ text }) => text.includes('{"tasks"')).length;
+    const before = searches();
+    const left = async () =>
+      (await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET')).body.data.rows;
+    await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    await vi.waitFor(async () =>
+      expect(await left()).toMatchObject([
+        { title: 'Mandar el contrato', due_date: null },
+        { title: 'Pedir guantes' },
+      ]),
+    );
+    await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    await vi.waitFor(async () => {
+      expect(
+        await server.services.db.ids(sql`select id from recap_work where meeting_id = ${id}`),
+      ).toEqual([]);
+    });
+    expect(searches()).toBe(before + 1);
+    // Who asks for it has it searched all the same, and the model knows what is there.
+    await team.ana.call('extract-recap-actionables', { meeting_id: id });
+    expect(model.asked.at(-1)?.text).toMatch(
+      /Found already:\n<\w+>\nMandar el contrato\nPedir guantes/,
+    );
   });
 
   test('the summary is written to its end when the page has left', async () => {

@@ -1,4 +1,7 @@
+import { createHash } from 'node:crypto';
 import { hasModel } from '../../ai/model';
+import type { Database } from '../../database/database';
+import { sql } from '../../database/sql';
 import { announceChange } from '../../frame';
 import type { Services } from '../../services';
 import type { RecapMaterial } from '../material';
@@ -13,11 +16,36 @@ export async function extractLeftovers(
   signal: AbortSignal,
 ): Promise<void> {
   const { settings, db } = services;
-  const found = hasModel(settings)
-    ? await foundByModel(settings, recap, signal)
+  const isByModel = hasModel(settings);
+  const found = isByModel
+    ? await foundByModel(settings, recap, await titlesFound(db, recap.id), signal)
     : foundByRules(recap);
-  const milestones = await db.transaction((inside) => storeFound(inside, recap, found));
+  const milestones = await db.transaction(async (inside) => {
+    const made = await storeFound(inside, recap, found);
+    await inside.run(sql`
+      update meetings set searched_words = ${isByModel ? wordsOf(recap) : null} where id = ${recap.id}`);
+    return made;
+  });
   announceChange(services, recap.workspace_id, 'tasks', 'INSERT', milestones);
   // As an update, a page that has just saved the recap would take it for the echo of its own.
   announceChange(services, recap.workspace_id, 'meetings', 'INSERT', [recap.id]);
+}
+
+/** Whether a model has looked through these very words: a new summary adds nothing to them. */
+export async function isSearched(db: Database, recap: RecapMaterial): Promise<boolean> {
+  const same = await db.maybe(sql`
+    select from meetings where id = ${recap.id} and searched_words = ${wordsOf(recap)}`);
+  return same !== null;
+}
+
+const wordsOf = ({ spoken, notes }: RecapMaterial) =>
+  createHash('sha256')
+    .update(JSON.stringify([spoken, notes]))
+    .digest('hex');
+
+async function titlesFound(db: Database, id: number): Promise<string[]> {
+  const found = await db.many<{ title: string }>(sql`
+    select title from action_items where meeting_id = ${id}
+    union select title from recap_findings where meeting_id = ${id} order by title`);
+  return found.map(({ title }) => title);
 }
