@@ -31,6 +31,7 @@ test('a rule of groups asks for a whole group', () => {
 
 test.each([
   ['Reunión con ACME', true],
+  ['Reunión con Acme Norte', false],
   ['Acmeo', false],
   ['TI', false],
   ['Semanal de ventas', true],
@@ -38,7 +39,9 @@ test.each([
 ])('the event "%s" belongs to it: %s', (title, belongs) => {
   const frente = { nombre: 'TI', miembros: [{ id: 4, nombre: 'acme', tipo: 'organization' }] };
   const criterio_eventos = { nombres: ['acme', 'TI'], series: ['semanal de ventas'] };
-  expect(armarAlcance({ id: 0, frente, criterio_eventos }).pasaEvento(title)).toBe(belongs);
+  const panel = { catalogo: [{ id: 9, nombre: 'Acme Norte' }] };
+  const alcance = armarAlcance({ id: 0, frente, criterio_eventos }, panel);
+  expect(alcance.pasaEvento(title)).toBe(belongs);
 });
 
 test('a new task gets the links of its scope only where it has none of them', () => {

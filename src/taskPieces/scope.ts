@@ -53,7 +53,7 @@ export function armarAlcance(entry: EntradaDelPanel, panel: PanelDeProyectos = {
       inside.has(String(task.id)) ||
       (!outside.has(String(task.id)) && pasaEntidades(entidadesDeTarea(task))),
     pasaEntidades,
-    pasaEvento: eventTest(entry, members),
+    pasaEvento: eventTest(entry, members, panel),
   };
 }
 
@@ -98,19 +98,28 @@ const words = (text: string | null | undefined) =>
     .replace(/[^a-z0-9]+/g, ' ')
     .trim();
 
-function eventTest(entry: EntradaDelPanel, members: MiembroDeFrente[]): Alcance['pasaEvento'] {
+function eventTest(
+  entry: EntradaDelPanel,
+  members: MiembroDeFrente[],
+  { catalogo = [] }: PanelDeProyectos,
+): Alcance['pasaEvento'] {
   const { frente, criterio_eventos: rule } = entry;
   const hasGroups = Boolean(frente?.regla?.grupos?.length);
   const own = rule?.nombres ?? (hasGroups ? [] : members.map(({ nombre }) => nombre));
   const names = [...own, frente?.nombre, entry.nombre]
     .map(words)
     .filter((name) => name.length >= 3);
+  // "Portal Clientes" isn't "Portal".
+  const longer = catalogo
+    .map(({ nombre }) => words(nombre))
+    .filter((other) => names.some((name) => name !== other && ` ${other} `.includes(` ${name} `)))
+    .filter((other) => !names.includes(other));
   const series = new Set((rule?.series ?? []).map(words));
   return (title) => {
     const text = words(title);
+    const rest = longer.reduce((left, other) => left.replace(` ${other} `, ' '), ` ${text} `);
     return (
-      names.some((name) => ` ${text} `.includes(` ${name} `)) ||
-      (text.length >= 4 && series.has(text))
+      names.some((name) => rest.includes(` ${name} `)) || (text.length >= 4 && series.has(text))
     );
   };
 }

@@ -52,12 +52,20 @@ function candidatesByStart(atlas: readonly KnowledgeEntity[]): Map<string, Candi
 function withNamed(task: ScreenTask, byStart: Map<string, Candidata[]>): ScreenTask {
   const title = plegar(task.title);
   const found = new Set<Candidata>();
+  let named = 0;
   for (let at = 0; at + SHORTEST <= title.length; at += 1) {
+    let end = named;
+    let longest: Candidata | null = null;
     for (const candidate of byStart.get(title.slice(at, at + SHORTEST)) ?? []) {
-      const end = at + candidate.name.length;
-      const isWhole = empiezaPalabra(title, at) && !LETRA.test(title.charAt(end));
-      if (isWhole && title.startsWith(candidate.name, at)) found.add(candidate);
+      const last = at + candidate.name.length;
+      const isWhole = empiezaPalabra(title, at) && !LETRA.test(title.charAt(last));
+      // Where a longer name stands, it is that one: "Portal Clientes" isn't "Portal".
+      if (last <= end || !isWhole || !title.startsWith(candidate.name, at)) continue;
+      longest = candidate;
+      end = last;
     }
+    if (longest) found.add(longest);
+    named = end;
   }
   const lists = { ...task.related_entities };
   let isRicher = false;

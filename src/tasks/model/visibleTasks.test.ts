@@ -67,6 +67,7 @@ const atlas: KnowledgeEntity[] = [
   { id: 3, canonical_name: 'IA', type: 'project' },
   { id: 4, canonical_name: 'Acme', type: 'organization' },
   { id: 5, canonical_name: 'mail', type: 'entity' },
+  { id: 6, canonical_name: 'Acme Norte', type: 'project' },
 ];
 
 test.each([
@@ -74,6 +75,7 @@ test.each([
   ['Escribir a Juana', ''],
   ['Pasar C++ a C', 'C++'],
   ['La IA manda mail', ''],
+  ['Cerrar Acme Norte con Juan', 'Juan,Acme Norte'],
 ])('"%s" names %s', (title, names) => {
   const rich = enriquecedor(atlas)(task(title));
   const found = (['persona', 'org', 'proyecto', 'etiqueta'] as const).flatMap((dimension) =>
