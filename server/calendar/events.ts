@@ -6,7 +6,7 @@ import { type SqlText, sql } from '../database/sql';
 import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
 import { refuse } from '../refusal';
 import { relationsOf } from '../tasks/relations';
-import { writtenColumns } from './fields';
+import { writtenColumns, writtenUpTo } from './fields';
 import { tasksOf } from './tasks';
 
 /** Tells a page that what somebody has written in the event can only become a new one. */
@@ -40,17 +40,27 @@ export const takesTimeOf = (
 const longest = sql`
   case when recurrence is null then ${EVENT_DAYS}::int else ${REPETITION_DAYS}::int end`;
 
-export async function eventsWhere(db: Database, condition: SqlText) {
-  await requireAnswerable(
-    db,
-    sql`select octet_length(description) as size from calendar_events where ${condition}`,
-  );
-  return db.many<StoredEvent>(sql`
-    select id, workspace_id, collection_id, external_id, ${writtenColumns}, start_date,
+const sizesOf = (condition: SqlText) =>
+  sql`select octet_length(description) as size from calendar_events where ${condition}`;
+
+export async function eventsWhere(db: Database, condition: SqlText): Promise<StoredEvent[]> {
+  await requireAnswerable(db, sizesOf(condition));
+  return readEvents(db, condition, writtenColumns);
+}
+
+/** Letters of a description that tell what an event is about. */
+const BEGINNING = 1000;
+
+/** For whoever only wants to know of them: one workspace's long descriptions hide nothing of the others. */
+export const eventsInShort = (db: Database, condition: SqlText): Promise<StoredEvent[]> =>
+  readEvents(db, condition, writtenUpTo(BEGINNING));
+
+const readEvents = (db: Database, condition: SqlText, columns: SqlText) =>
+  db.many<StoredEvent>(sql`
+    select id, workspace_id, collection_id, external_id, ${columns}, start_date,
       least(end_date, start_date + ${longest}) as end_date, start_time, end_time, all_day, time_zone,
       recurrence, rule, attendees, organizer, conference, cancelled, planned, created_by
     from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
-}
 
 /** Those that may take place between two days, wherever somebody reads them. */
 export const isAround = (from: string, to: string): SqlText => sql`

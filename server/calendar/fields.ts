@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { WRITTEN_IN_EVENTS, type WrittenInEvent } from '../../src/records/calendar/event';
-import { column, join } from '../database/sql';
+import { column, join, sql } from '../database/sql';
 import { text, whole } from '../input';
 import { title } from '../tasks/changes';
 import { relatedEntities } from '../tasks/relations';
@@ -65,6 +65,16 @@ export const eventFields = whenFields.extend({
 export type EventFields = z.infer<typeof eventFields>;
 
 export const writtenColumns = join(WRITTEN_IN_EVENTS.map(column), ', ');
+/** The same with so many letters of the description. */
+export const writtenUpTo = (letters: number) =>
+  join(
+    WRITTEN_IN_EVENTS.map((name) =>
+      name === 'description'
+        ? sql`left(description, ${letters}::int) as description`
+        : column(name),
+    ),
+    ', ',
+  );
 export const writtenOf = (fields: EventFields) =>
   Object.fromEntries(WRITTEN_IN_EVENTS.map((name) => [name, fields[name]])) as Pick<
     EventFields,

@@ -114,6 +114,22 @@ test('an event lasts some years at most, also where another calendar has a longe
   expect(await titles(2026)).not.toContain('Siempre');
 });
 
+test('long descriptions of one workspace hide no busy time of another', async () => {
+  const { workspaceId, bruno } = team;
+  const own = await bruno.call('create-workspace', { name: 'Mía', workspace_type: 'team' });
+  const dentist = { title: 'Dentista', start_date: '2027-06-01', start_time: '10:00' };
+  await bruno.call('create-event', { ...dentist, workspace_id: own.body.data.id });
+  const { db } = server.services;
+  await db.run(sql`
+    insert into calendar_events (workspace_id, title, description, start_date, end_date, all_day)
+    select ${workspaceId}, 'Largo', repeat('x', 2000000), '2027-06-01', '2027-06-01', true
+    from generate_series(1, 26)`);
+  const june = { from: '2027-06-01', to: '2027-06-01', time_zone: 'UTC' };
+  const { body } = await bruno.call('get-busy-times', june, 'GET');
+  expect(body.data).toContainEqual(expect.objectContaining({ title: 'Dentista' }));
+  await db.run(sql`delete from calendar_events where title = 'Largo'`);
+});
+
 const dueOf = async (taskId = 0) => {
   const query = sql`select due_date from tasks where id = ${taskId}`;
   return (await server.services.db.one<{ due_date: string }>(query)).due_date;

@@ -11,6 +11,7 @@ import {
 } from '../calendar/changes';
 import {
   answered,
+  eventsInShort,
   eventsWhere,
   isAround,
   isShown,
@@ -87,7 +88,7 @@ export const getBusyTimes = serverFunction({
     const condition = sql`
       workspace_id = any(${[...names.keys()]}::uuid[]) and ${isSeenBy(user.id)} and ${isShown}
       and not cancelled`;
-    const events = await eventsBetween(db, user.id, condition, input);
+    const events = await eventsBetween(db, user.id, condition, input, eventsInShort);
     return events
       .filter(({ planned_by_other }) => !planned_by_other)
       .map((event) => ({
@@ -106,10 +107,11 @@ async function eventsBetween(
   userId: string,
   condition: SqlText,
   { from, to, time_zone }: z.infer<typeof window>,
+  read = eventsWhere,
 ): Promise<CalendarEvent[]> {
   if (to < from) return [];
   if ((daysBetween(from, to) ?? 0) > MOST_DAYS) refuse(400, 'Es demasiado tiempo de una vez.');
-  const stored = await eventsWhere(db, sql`${condition} and ${isAround(from, to)}`);
+  const stored = await read(db, sql`${condition} and ${isAround(from, to)}`);
   const zone = await databaseZone(db, time_zone);
   const seen = await seenFrom(db, stored, { from, to, zone });
   return answered(
