@@ -3,6 +3,7 @@ import { htmlATexto } from '../../src/records/html';
 import { normalizarNombre } from '../../src/records/names';
 import { askModelFor, hasModel, type ModelSettings, type Question } from '../ai/model';
 import { inParts } from '../ai/parts';
+import { markdownWithoutMedia } from '../ai/withoutMedia';
 import { entityFinder, type KnownEntity, knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
@@ -150,7 +151,12 @@ async function byModel(
     material: { Title: `${title} ${url}`, Text: inParts(words)[0] ?? '' },
     ...limits,
   });
-  return { ...read, preview: shortened(read.preview) };
+  return {
+    ...read,
+    preview: shortened(read.preview),
+    summary: markdownWithoutMedia(read.summary),
+    points: read.points.map(markdownWithoutMedia),
+  };
 }
 
 async function storeReading(

@@ -3,6 +3,7 @@ import { htmlATexto } from '../../../src/records/html';
 import { askModel, type ModelSettings, streamAnswer } from '../../ai/model';
 import { inParts } from '../../ai/parts';
 import { unfenced } from '../../ai/unfenced';
+import { withoutMedia } from '../../ai/withoutMedia';
 import { contentAsHtml } from '../asHtml';
 import type { Surroundings } from './surroundings';
 
@@ -64,7 +65,7 @@ export async function* documentByModel(
     ...(instruction ? [`Above all of this: ${instruction}`] : []),
   ].join('\n');
   const question = { task, material: { Sources: material, ...happened }, signal };
-  yield* unfenced(streamAnswer(settings, question));
+  yield* withoutMedia(unfenced(streamAnswer(settings, question)));
 }
 
 interface Source {

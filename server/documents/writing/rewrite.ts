@@ -1,5 +1,6 @@
 import { type ModelSettings, streamAnswer } from '../../ai/model';
 import { unfenced } from '../../ai/unfenced';
+import { withoutMedia } from '../../ai/withoutMedia';
 import { htmlInParts } from '../asHtml';
 
 interface Wish {
@@ -38,6 +39,6 @@ export async function* rewritten(settings: ModelSettings, wish: Wish): AsyncGene
       ...(around ? { 'The document that it stands in': around.slice(0, AROUND) } : {}),
       ...found,
     };
-    yield* unfenced(streamAnswer(settings, { task, material, signal }));
+    yield* withoutMedia(unfenced(streamAnswer(settings, { task, material, signal })), html);
   }
 }
