@@ -69,6 +69,14 @@ it('somebody new does what the tour explains, and only that', async () => {
   await step('Llevala al Calendario').getByText('¡Detectado!').first().waitFor({ timeout: 4_000 });
 });
 
+it('whoever works by keyboard begins each step in its card', async () => {
+  await goTo('Escribí en tu Daily Note');
+  const card = step('Escribí en tu Daily Note');
+  await expect.poll(() => card.evaluate((one) => one === document.activeElement)).toBe(true);
+  await page.keyboard.press('Tab');
+  await expect.poll(() => card.evaluate((one) => one.contains(document.activeElement))).toBe(true);
+});
+
 it('its last step leads to settings that can be filled in, and it comes only once by itself', async () => {
   await goTo('Digest');
   await step('Digest').getByRole('button', { name: 'Programar digests diarios' }).click();
@@ -88,4 +96,6 @@ it('its last step leads to settings that can be filled in, and it comes only onc
   await page.getByRole('button', { name: 'Ana', exact: true }).click();
   await page.getByRole('button', { name: 'Ver tour de nuevo' }).click();
   await step('Escribí en tu Daily Note').waitFor();
+  await page.keyboard.press('Escape');
+  await steps().waitFor({ state: 'detached' });
 });

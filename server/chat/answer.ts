@@ -29,7 +29,7 @@ export async function answerTo({ services, link, text, id }: Asked): Promise<str
     language: string | null;
     timezone: string | null;
   }>(sql`
-    select email, language, timezone from users left join profiles on user_id = users.id
+    select email, language_of(users.id) as language, timezone from users left join profiles on user_id = users.id
     where users.id = ${link.user_id}`);
   const talk: Talk = {
     link,

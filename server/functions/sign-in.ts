@@ -43,7 +43,7 @@ export const sendMagicLink = publicFunction({
     const link = returnAddress(services.settings, input.redirect_to);
     await countAttempt(db, ...attemptOn('mail', input.email, request));
     const account = await db.maybe<Account & { language: string | null }>(sql`
-      select id, email, language from users left join profiles on user_id = id
+      select id, email, language_of(id) as language from users
       where email = ${input.email}`);
     // Whoever asks learns nothing about who has an account.
     if (account) {

@@ -64,10 +64,10 @@ export const tellSilentRecording = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
   async run({ db, user, services, input }) {
-    const profile = await db.maybe<{ language: string | null }>(
-      sql`select language from profiles where user_id = ${user.id}`,
+    const { language } = await db.one<{ language: string | null }>(
+      sql`select language_of(${user.id}) as language`,
     );
-    const aviso = SILENT_RECORDING[mailLanguage(profile?.language ?? null)](input);
+    const aviso = SILENT_RECORDING[mailLanguage(language)](input);
     tell(services, user.id, 'silent-recording', { aviso });
   },
 });

@@ -35,7 +35,8 @@ export const digests: Job = {
   async run(services, round, stopping) {
     // They go to whoever switched them on, as long as they belong to the workspace, else to its owner.
     const subscribed = await services.db.many<Subscribed>(sql`
-      select distinct on (workspaces.id) workspaces.id, name, settings, users.id as user_id, email, language, timezone,
+      select distinct on (workspaces.id) workspaces.id, name, settings, users.id as user_id, email, language_of(users.id) as language,
+        timezone,
         due_at as sent_for
       from workspaces
       join workspace_members member on workspace_id = workspaces.id

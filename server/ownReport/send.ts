@@ -35,7 +35,7 @@ export async function sendOwnReport(
 ): Promise<Sent> {
   const { db, mailer, settings } = services;
   const reader = await db.one<Reader>(sql`
-    select users.id, email, language, timezone, preferences -> 'notification_prefs' as prefs,
+    select users.id, email, language_of(users.id) as language, timezone, preferences -> 'notification_prefs' as prefs,
       preferences -> 'planner_prefs' as planner,
       exists (select from voice_fingerprints where user_id = users.id) as has_voice
     from users left join profiles on user_id = users.id where users.id = ${userId}`);

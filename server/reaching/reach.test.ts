@@ -119,3 +119,13 @@ test.each(['http://push.example/x', 'https://127.0.0.1/x', 'https://[::1]/x', 'n
     expect((await ana.call('register-push-device', browser(identity))).status).toBe(400);
   },
 );
+
+test('who never chose a language is written to in that of their last page', async () => {
+  const eve = await server.person('eve');
+  await eve.call('registrar-plataforma', { plataforma: 'web_escritorio', idioma: 'en' });
+  expect(await reach(server.services, eve.id, reminder)).toBe('mail');
+  expect((await lettersTo(server, eve.email))[0]).toContain('Reminder');
+  await eve.call('update-user-profile', { language: 'es' }, 'PUT');
+  await reach(server.services, eve.id, reminder);
+  expect((await lettersTo(server, eve.email)).at(-1)).toContain('Recordatorio');
+});

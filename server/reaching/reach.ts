@@ -47,7 +47,7 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const { db, settings } = services;
   const preference = SWITCH[news.kind];
   const person = await db.one<{ email: string; language: string | null; is_wanted: boolean }>(sql`
-    select email, language,
+    select email, language_of(users.id) as language,
       coalesce(preferences -> 'notification_prefs' ->> ${preference ?? ''}, '') <> 'false' as is_wanted
     from users left join profiles on user_id = users.id where users.id = ${userId}`);
   if (!person.is_wanted) return null;

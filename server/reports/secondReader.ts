@@ -69,7 +69,7 @@ export async function ask(services: Services, who: SecondReader, askedBy: string
   try {
     await countAttempt(db, ['mailToStrangers', askedBy], ['mailToStranger', email]);
     const by = await db.one<{ email: string; language: string | null }>(sql`
-      select email, language from users left join profiles on user_id = id where id = ${askedBy}`);
+      select email, language_of(id) as language from users where id = ${askedBy}`);
     const page = `${settings.publicUrl}/baja?t=${sealed(secrets, 'subscribe', who)}`;
     await post(services, letter(email, question(by.email)[mailLanguage(by.language)], page));
   } catch (error) {

@@ -44,7 +44,7 @@ interface Receiver {
 }
 
 const receivers = sql`
-  select users.id, users.email, language,
+  select users.id, users.email, language_of(users.id) as language,
     coalesce(preferences #>> '{notification_prefs,shares}', 'true') <> 'false' as wants_mail
   from users left join profiles on user_id = users.id`;
 

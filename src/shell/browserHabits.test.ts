@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeAll, expect, it } from 'vitest';
-import { suppressSidewaysWheel } from './browserHabits';
+import { suppressSidewaysWheel, zoomOf } from './browserHabits';
 
 beforeAll(suppressSidewaysWheel);
 
@@ -27,4 +27,16 @@ it.each([
   const event = new WheelEvent('wheel', { deltaX, bubbles: true, cancelable: true });
   wide.firstElementChild?.dispatchEvent(event);
   expect(event.defaultPrevented).toBe(cancelled);
+});
+
+it('a thing is as large as all around it make it', () => {
+  document.documentElement.style.setProperty('--ui-zoom', '1.25');
+  document.body.innerHTML =
+    '<div style="zoom: 1.25"><p></p><div style="zoom: 0.8"><b>x</b></div></div>';
+  const [line, drawn] = [document.querySelector('p'), document.querySelector('b')];
+  const range = document.createRange();
+  range.selectNodeContents(drawn as Element);
+  expect([zoomOf(line as Element), zoomOf(drawn as Element), zoomOf(range)]).toEqual([1.25, 1, 1]);
+  document.documentElement.style.removeProperty('--ui-zoom');
+  expect(zoomOf(line as Element)).toBe(1);
 });

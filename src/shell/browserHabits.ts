@@ -58,24 +58,41 @@ export function suppressInstallPromptOnMac(): void {
  */
 export function measureWithZoom(): void {
   if (!CSS.supports('zoom', '2') || hasZoomInRects()) return;
-  const zoom = () => Number(document.documentElement.style.getPropertyValue('--ui-zoom')) || 1;
-  const asSeen = (rect: DOMRect) => {
-    const size = zoom();
+  const asSeen = (rect: DOMRect, size: number) => {
     const { x, y, width, height } = rect;
     return size === 1 ? rect : new DOMRect(x * size, y * size, width * size, height * size);
   };
   for (const prototype of [Element.prototype, Range.prototype]) {
     const { getBoundingClientRect, getClientRects } = prototype;
-    prototype.getBoundingClientRect = function () {
-      return asSeen(getBoundingClientRect.call(this));
+    prototype.getBoundingClientRect = function (this: Element | Range) {
+      return asSeen(getBoundingClientRect.call(this), zoomOf(this));
     };
-    prototype.getClientRects = function () {
-      return Array.from(getClientRects.call(this), asSeen) as unknown as DOMRectList;
+    prototype.getClientRects = function (this: Element | Range) {
+      const size = zoomOf(this);
+      return Array.from(getClientRects.call(this), (rect) =>
+        asSeen(rect, size),
+      ) as unknown as DOMRectList;
     };
   }
   if (!('currentCSSZoom' in Element.prototype)) {
-    Object.defineProperty(Element.prototype, 'currentCSSZoom', { get: zoom });
+    Object.defineProperty(Element.prototype, 'currentCSSZoom', {
+      get(this: Element) {
+        return zoomOf(this);
+      },
+    });
   }
+}
+
+/** Of the thing itself: a board takes the page's zoom away again. */
+export function zoomOf(thing: Element | Range): number {
+  const ofPage = Number(document.documentElement.style.getPropertyValue('--ui-zoom')) || 1;
+  if (ofPage === 1) return 1;
+  const from = thing instanceof Element ? thing : thing.commonAncestorContainer;
+  let size = 1;
+  for (let at = from instanceof Element ? from : from.parentElement; at; at = at.parentElement) {
+    size *= Number(getComputedStyle(at).zoom) || 1;
+  }
+  return size;
 }
 
 function hasZoomInRects(): boolean {

@@ -46,9 +46,9 @@ export function createKeeper(id: string, describe: () => Omit<KeptRecording, 'id
       return unsafe.size === 0;
     },
     /** Nothing of the recording is left to do. */
-    async finish(): Promise<void> {
-      await forgetRecording(id).catch(refused);
-      release();
+    finish(): void {
+      // Nobody waits for a browser that tidies up.
+      void forgetRecording(id).catch(refused).then(release);
     },
     /** This page gives up: another one may go on. */
     leave: () => release(),

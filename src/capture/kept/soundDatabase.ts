@@ -26,6 +26,11 @@ export interface KeptWindow {
   sound: Blob;
 }
 
+/** As it lies there: private windows refuse a `Blob`, and earlier versions stored one. */
+type StoredWindow = Omit<KeptWindow, 'sound'> & {
+  sound: Blob | { bytes: ArrayBuffer; type: string };
+};
+
 /** Signing out removes it: see the session. */
 const database = browserDatabase(RECORDED_SOUND, 1, (sound) => {
   sound.createObjectStore('recordings', { keyPath: 'id' });
@@ -38,11 +43,16 @@ const windowsOf = (id: string, until = Number.POSITIVE_INFINITY) =>
 export const keepRecording = (recording: KeptRecording) =>
   database.within(['recordings'], 'readwrite', (recordings) => recordings.put(recording));
 
-export const keepWindow = (recording: KeptRecording, window: Omit<KeptWindow, 'recording'>) =>
-  database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {
+export async function keepWindow(
+  recording: KeptRecording,
+  { offset, sound }: Omit<KeptWindow, 'recording'>,
+) {
+  const stored = { bytes: await sound.arrayBuffer(), type: sound.type };
+  return database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {
     recordings.put(recording);
-    windows.put({ recording: recording.id, ...window } satisfies KeptWindow);
+    windows.put({ recording: recording.id, offset, sound: stored } satisfies StoredWindow);
   });
+}
 
 export async function keptRecordings(): Promise<KeptRecording[]> {
   const { result } = await database.within(
@@ -58,9 +68,12 @@ export async function firstWindows(id: string, most: number): Promise<KeptWindow
   const { result } = await database.within(
     ['windows'],
     'readonly',
-    (windows): IDBRequest<KeptWindow[]> => windows.getAll(windowsOf(id), most),
+    (windows): IDBRequest<StoredWindow[]> => windows.getAll(windowsOf(id), most),
   );
-  return result;
+  return result.map(({ sound, ...window }) => ({
+    ...window,
+    sound: sound instanceof Blob ? sound : new Blob([sound.bytes], { type: sound.type }),
+  }));
 }
 
 /** Those that begin up to this second. */

@@ -203,7 +203,7 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
     await place.moveTo(writer.id, () => read().workspaceId);
     if (isOver() || writer.id === null) return null;
     await speakers?.cerrarDiarizacion(writer.id, transcript.text);
-    await keeper.finish();
+    keeper.finish();
     return writer.id;
   }
 

@@ -1,5 +1,5 @@
 import { Check, ChevronRight } from 'lucide-react';
-import { type ReactNode, type RefObject, useId, useLayoutEffect, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useId, useLayoutEffect, useState } from 'react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
 import { type Box, boxOf, type Size } from '../../../ui/floating';
@@ -33,10 +33,18 @@ export function TarjetaDelPaso(props: TarjetaDelPasoProps) {
   const height = useHeight(ref);
   const { left, top, hasArrow } = placeCard(spot, { width, height }, page, shape);
   const maxHeight = roomForCard(spot, page, shape).height - 24;
+  // Whoever works by keyboard begins each step here, and gets out.
+  useEffect(() => ref.current?.focus({ preventScroll: true }), [ref]);
   return (
     <section
       ref={ref}
       role="dialog"
+      tabIndex={-1}
+      onKeyDown={(event) => {
+        if (event.key !== 'Escape') return;
+        event.stopPropagation();
+        onSaltar();
+      }}
       aria-labelledby={titleId}
       className={styles.card}
       data-arrow={hasArrow || undefined}
