@@ -1,5 +1,6 @@
 import { escaparHtml, textosYEtiquetas } from '../../src/records/html';
 import { nameFinder } from '../../src/records/lines/names';
+import { normalizarNombre } from '../../src/records/names';
 import { parsearBloques } from '../../src/records/richContent';
 
 /** Writes a new name over an old one. */
@@ -80,10 +81,17 @@ function replacer(from: string, to: string, known: readonly string[]): (text: st
   const name = from.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
   const whole = new RegExp(`(?<![\\p{L}\\p{N}_])${name}(?![\\p{L}\\p{N}_])`, 'gu');
   // The new name is one of them: "Ana" that becomes "Ana Ruiz" may already be written so.
-  const find = nameFinder({ people: [from, to, ...known], orgs: [], projects: [] });
+  const key = normalizarNombre(from);
+  const others = [to, ...known].filter((name) => {
+    const other = normalizarNombre(name);
+    return other !== key && other.includes(key);
+  });
+  const find = nameFinder({ people: [from, ...others], orgs: [], projects: [] });
   return (text) => {
     if (!text.includes(from)) return text;
-    const longer = find(text).filter(({ at, end }) => end - at > from.length);
+    // Most names are a part of no other, and texts are long.
+    const found = others.length > 0 ? find(text) : [];
+    const longer = found.filter(({ at, end }) => end - at > from.length);
     return text.replace(whole, (found, start: number) => {
       const end = start + found.length;
       const isOther = longer.some((other) => other.at < end && other.end > start);
