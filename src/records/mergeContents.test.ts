@@ -66,6 +66,13 @@ test.each([
     'Uno Dosytres',
   ],
   ['one wrote another line in the place of one', 'a:A b:B', 'a:A n:N', 'a:A b:Bb', 'A Bb N'],
+  [
+    'both went on with a text that was shown before it was stored',
+    '',
+    'a:Plan b:ir-hoy c:Fin',
+    'x:Plan y:ir z:Fin-ya',
+    'Plan ir-hoy Fin-ya',
+  ],
   ['one parted a line, one went on in it', 'a:A-B', 'a:A n:B', 'a:A-B-C', 'A B-C'],
   ['one parted it within a word', 'a:Ala', 'a:Al n:a', 'a:Ala-B', 'Al a-B'],
   ['one joined two lines, one went on in both', 'a:A b:B', 'a:A-B', 'a:A-1 b:B-2', 'A-1-B-2'],

@@ -1,6 +1,7 @@
 import { blocksOfLines, type Line, linesOf } from './blockLines';
 import { isRecord } from './isRecord';
 import { mergeJoined, relatedLines } from './joinedLines';
+import { diffDeRenglones } from './mergeLines';
 import { mergeRuns } from './mergeRuns';
 import {
   type Bloque,
@@ -10,6 +11,7 @@ import {
   textoDeBloque,
   textoDeBloques,
 } from './richContent';
+import { changeOfText } from './textChange';
 
 /**
  * One rich text out of two that grew from the same one, so that neither person's words are lost. It goes
@@ -42,8 +44,10 @@ const sideOf = <Block>(base: readonly Block[]): Side<Block> =>
   new Map(base.map((block, place) => [String(place), block]));
 
 export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): Bloque[] {
-  const before = sideOf(linesOf(base));
-  const [own, other] = [recognised(linesOf(mine), before), recognised(linesOf(theirs), before)];
+  const [mineNow, theirsNow] = [linesOf(mine), linesOf(theirs)];
+  const isBlank = base.every((block) => isSame(block, EMPTY_LINE));
+  const before = sideOf(isBlank ? linesInCommon(mineNow, theirsNow) : linesOf(base));
+  const [own, other] = [recognised(mineNow, before), recognised(theirsNow, before)];
   // Whoever moved blocks decides on the order.
   const order = isInOrder(other) ? placesOf(own, other) : placesOf(other, own);
   const related = relatedLines(before, [own, other]);
@@ -66,6 +70,32 @@ export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): B
     const depth = (theirs === undefined || mine !== old ? mine : theirs) ?? theirs ?? 0;
     return blocks.map((block) => ({ ...block, depth }));
   }
+}
+
+/** What two may have begun with where nothing was stored yet, such as a summary that both were shown. */
+function linesInCommon(mine: readonly Line[], theirs: readonly Line[]): Line[] {
+  const kindsAndWords = (lines: readonly Line[]) =>
+    lines.map((line) => `${line.type} ${textoDeBloque(line)}`);
+  const kept = diffDeRenglones(kindsAndWords(mine), kindsAndWords(theirs)).flatMap((change) =>
+    change.kind === 'keep' ? change : [],
+  );
+  // Between those that nobody changed, lines are known by their place.
+  let [from, to] = [0, 0];
+  const pairs = [...kept, { old: mine.length, new: theirs.length }].flatMap((next) => {
+    const count = Math.min(next.old - from, next.new - to);
+    const between = Array.from({ length: count }, (_, at) => [mine[from + at], theirs[to + at]]);
+    [from, to] = [next.old + 1, next.new + 1];
+    return [...between, [mine[next.old], theirs[next.new]]];
+  });
+  const common = pairs.flatMap(([line, other]) => {
+    if (!line || !other) return [];
+    const [text, otherText] = [textoDeBloque(line), textoDeBloque(other)];
+    const begin = text.slice(0, changeOfText(text, otherText).at);
+    const isSame = begin !== '' && (begin === text || begin === otherText);
+    return { isSame, line: { ...line, ...parrafoDeTexto(begin), ...lookOf(line), id: undefined } };
+  });
+  // One line that says the same may be chance.
+  return common.filter(({ isSame }) => isSame).length > 1 ? common.map(({ line }) => line) : [];
 }
 
 /** A line may have been parted more than once. */
