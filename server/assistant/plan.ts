@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { PasoDelPlan } from '../../src/records/assistant';
+import { isRecord } from '../../src/records/isRecord';
 import { askModelFor, type ModelSettings, ORDINARY_SECONDS } from '../ai/model';
 import { text } from '../input';
 
@@ -16,10 +17,19 @@ const step = z.object({
 /** What somebody accepted. It comes from their page, and may be anything. */
 export const acceptedPlan = z.array(step).min(1).max(MOST);
 
-/** Models write dates as they like, and go on where they should stop. */
+/**
+ * Models write dates as they like, and go on where they should stop. They give the list a name, or a single step
+ * without a list; who answers anything else has no steps to tell.
+ */
 const answeredPlan = z
-  .array(step.extend({ fecha: z.iso.date().nullish().catch(null) }))
+  .preprocess(stepsIn, z.array(step.extend({ fecha: z.iso.date().nullish().catch(null) })))
   .transform((steps) => steps.slice(0, MOST));
+
+function stepsIn(answer: unknown): unknown {
+  if (Array.isArray(answer) || answer === undefined) return answer;
+  if (!isRecord(answer)) return [];
+  return 'tipo' in answer ? [answer] : (Object.values(answer).find(Array.isArray) ?? []);
+}
 
 interface Request {
   texto: string;

@@ -21,6 +21,21 @@ test('a plan is made from the request alone, and has ten steps at most', async (
   expect(model.asked.at(-1)?.text).not.toContain('Borrá');
 });
 
+test.each([
+  ['{"steps": []}', []],
+  ['{"pasos": [{"tipo": "tarea", "texto": "Llamar"}]}', ['Llamar']],
+  ['{"tipo": "tarea", "texto": "Llamar"}', ['Llamar']],
+  ['Eso es una pregunta, no hay nada que hacer.', []],
+  ['[{"tipo": "tarea", "texto": "Lla', undefined],
+])('the model answers %s: the steps are %j', async (answer, titles) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { ana, workspaceId: workspace_id } = await makeTeam(clever);
+  model.says(answer);
+  const request = { workspace_id, texto: '¿Qué pasó ayer?', planear: true };
+  const { body } = await ana.call('app-assistant', request);
+  expect(body.data?.plan.map(({ texto }: { texto: string }) => texto)).toEqual(titles);
+});
+
 test('an accepted plan is carried out once, however often it arrives, and without a model', async () => {
   const { ana, vera, workspaceId: workspace_id } = await makeTeam(plain);
   await ana.call('upsert-knowledge', {
