@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { json, sql } from '../database/sql';
 import { takeRound } from '../jobRunner';
+import { startFakeModel } from '../testing/fakeModel';
 import { lettersTo } from '../testing/outbox';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -31,6 +32,29 @@ test('a digest is mailed at its hour to whoever switched it on, and kept', async
   expect(report).toMatchObject({ report_type: 'daily', report_date: '2026-03-10' });
   const [mail] = await lettersTo(server, ana.email);
   expect(mail).toContain(`/workspace?digest=${report.report_id}`);
+});
+
+test('where a model fails for an hour, plain rules write the digest', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const model = await startFakeModel();
+  const services = {
+    ...server.services,
+    settings: { ...server.services.settings, aiUrl: model.url },
+  };
+  const ida = await server.person('ida');
+  const { id } = (await ida.call('create-workspace', { name: 'Sin clave' })).body.data;
+  const settings = { momentum_email_enabled: true, momentum_email_time: '08:30' };
+  await ida.call('update-workspace', { workspace_id: id, settings }, 'PUT');
+  const letters = async (time: string) => {
+    // Workspaces of other tests have theirs due, too.
+    model.fails(...Array(5).fill(401));
+    await digests.run(services, new Date(`2027-06-11T${time}Z`), new AbortController().signal);
+    return (await lettersTo(server, ida.email)).length;
+  };
+  expect(await letters('08:30')).toBe(0);
+  expect(await letters('09:00')).toBe(0);
+  expect(await letters('09:30')).toBe(1);
+  await model.stop();
 });
 
 test('a round that is overtaken by the next one sends no digest twice', async () => {

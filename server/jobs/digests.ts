@@ -1,6 +1,7 @@
 import { addDays } from '../../src/records/days';
 import { digestDueAt } from '../../src/records/digestSchedule';
 import type { WorkspaceSettings } from '../../src/records/workspace';
+import { hasModel } from '../ai/model';
 import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
 import { clocksAhead, localTime } from '../localTime';
@@ -25,6 +26,8 @@ interface Subscribed {
 }
 
 const HALF_HOUR = 30 * 60_000;
+/** A model that fails until then writes none: plain rules do. */
+const PATIENCE = 2 * HALF_HOUR;
 /** After a longer stop of the server it would be old news. */
 const LATEST = 12 * 60 * 60_000;
 
@@ -75,7 +78,12 @@ async function send(
   const range = rangeOf(type, local.hour < 12 ? addDays(local.day, -1) : local.day);
   const where = { today: local.day, timezone: reader.timezone ?? 'UTC' };
   const asked = { ...where, workspaceId, type, range, language, signal };
-  const digest = await writeDigest(services, asked);
+  const digest = await writeDigest(services, asked).catch((error) => {
+    const isLate = round.getTime() - at.getTime() >= PATIENCE;
+    if (!isLate || signal.aborted || !hasModel(services.settings)) throw error;
+    console.error('[digests]', workspaceId, error);
+    return writeDigest(services, { ...asked, isByRules: true });
+  });
   const query = `digest=${digest.report_id}&ws=${workspaceId}`;
   const link = `${services.settings.publicUrl}/workspace?${query}`;
   const letter = { language, workspace: name, content: digest.content, link };
