@@ -26,6 +26,8 @@ export interface Settings {
   aiUrl: string | null;
   aiKey: string | null;
   aiModel: string;
+  /** Tokens that it takes at once, question and answer together. Null for one that takes whatever it is given. */
+  aiContext: number | null;
   /** How long the model may stay silent before it counts as gone. A small machine takes its time to begin. */
   aiPatienceSeconds: number;
   /** What turns speech into words: without an address of its own form, the server does it by itself. */
@@ -106,6 +108,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     aiUrl: optionalAddress(env, 'AI_URL'),
     aiKey: env.AI_KEY || null,
     aiModel: env.AI_MODEL || 'default',
+    aiContext: wholeNumber(env, 'AI_CONTEXT', 0) || null,
     aiPatienceSeconds: wholeNumber(env, 'AI_PATIENCE_SECONDS', 120),
     speechUrl: optionalAddress(env, 'SPEECH_URL'),
     speechKey: env.SPEECH_KEY || null,

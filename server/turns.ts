@@ -1,8 +1,8 @@
 import { COSTLY_CALLS, COSTLY_CALLS_WAITING } from './limits';
 import { Refusal, refuse } from './refusal';
 
-/** Whoever records goes on being heard while a model writes for them. */
-export type Costly = 'model' | 'speech';
+/** Whoever records goes on being heard, and finds tasks, while a model writes for them. */
+export type Costly = 'model' | 'speech' | 'comparing';
 
 interface Line {
   underWay: number;

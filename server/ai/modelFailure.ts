@@ -38,7 +38,11 @@ const known: {
   {
     is: (status, body) =>
       status === 413 || /context_(length|size)|context (length|size)/i.test(body),
-    refusal: () => new Refusal(413, 'El texto es demasiado largo para el modelo de lenguaje.'),
+    refusal: () =>
+      new Refusal(
+        413,
+        'El texto es demasiado largo para el modelo de lenguaje: revisá AI_CONTEXT.',
+      ),
   },
 ];
 

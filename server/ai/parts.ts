@@ -1,8 +1,5 @@
-/** What small models still read whole: some 7,000 tokens. */
-const MOST_LETTERS = 24_000;
-
 /** A long text in parts that a model can read, cut where a line ends, else a sentence. */
-export function inParts(text: string, most = MOST_LETTERS): string[] {
+export function inParts(text: string, most: number): string[] {
   const count = Math.ceil(text.length / most);
   // Parts of one length: a last one of two lines would say little.
   const size = Math.ceil(text.length / Math.max(1, count));

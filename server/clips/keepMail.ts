@@ -34,7 +34,7 @@ export async function keepMail(services: Services, source: Uint8Array): Promise<
     returning id`);
   announceChange(services, workspaceId, 'web_clips', 'INSERT', [id]);
   services.background.run('clip', (signal) =>
-    inTurn(['model', workspaceId], signal, () => readClip(services, id, { signal })),
+    inTurn(['model', workspaceId], signal, () => readClip(services, id, signal)),
   );
   return id;
 }

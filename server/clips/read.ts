@@ -1,8 +1,9 @@
 import { z } from 'zod';
 import { htmlATexto } from '../../src/records/html';
 import { normalizarNombre } from '../../src/records/names';
-import { askModelFor, hasModel, type ModelSettings, type Question } from '../ai/model';
+import { askModelFor, hasModel, type ModelSettings } from '../ai/model';
 import { inParts } from '../ai/parts';
+import { atOnce } from '../ai/room';
 import { markdownWithoutMedia } from '../ai/withoutMedia';
 import { entityFinder, type KnownEntity, knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
@@ -25,8 +26,6 @@ interface StoredClip {
   parent_document_id: number | null;
 }
 
-type Limits = Pick<Question, 'within'> & { signal: AbortSignal };
-
 const PATIENCE = 20_000;
 /** Beyond this, a name is one of many and not what the page is about. */
 const ABOUT = 20_000;
@@ -35,9 +34,8 @@ const ABOUT = 20_000;
  * Fetches the page of a clip where it has none yet, sums it up and says what it is about. However that goes, the
  * clip counts as read afterwards: whoever looks at it can have it read again.
  */
-export async function readClip(services: Services, id: number, limits: Limits): Promise<void> {
+export async function readClip(services: Services, id: number, signal: AbortSignal): Promise<void> {
   const { db, settings } = services;
-  const { signal } = limits;
   const clip = await db.maybe<StoredClip>(sql`
     select id, workspace_id, title, url, source, content_html, content_md, selection_md,
       parent_document_id
@@ -59,7 +57,7 @@ export async function readClip(services: Services, id: number, limits: Limits): 
             clip,
             words,
             types.map(({ name }) => name),
-            limits,
+            signal,
           )
         : byRules(words, page?.excerpt);
     await storeReading(db, clip, read, words);
@@ -140,16 +138,20 @@ async function byModel(
   { title, url }: StoredClip,
   words: string,
   types: readonly string[],
-  limits: Limits,
+  signal: AbortSignal,
 ): Promise<Reading> {
   const read = await askModelFor(settings, answer, {
     task: [
       'Sum up something that somebody saved to read later, in its own language.',
       'Give {"preview": one sentence, "summary": two or three paragraphs in Markdown, "points": up to five key points, "type": what kind of text it is, in one or two words}.',
-      types.length > 0 ? `Take one of these types if one fits: ${types.join(', ')}.` : '',
+      types.length > 0 ? 'Take one of the types that there are, if one fits.' : '',
     ].join('\n'),
-    material: { Title: `${title} ${url}`, Text: inParts(words)[0] ?? '' },
-    ...limits,
+    material: {
+      Title: `${title} ${url}`,
+      ...(types.length > 0 ? { 'Types that there are': types.join(', ') } : {}),
+      Text: inParts(words, atOnce(settings))[0] ?? '',
+    },
+    signal,
   });
   return {
     ...read,

@@ -4,6 +4,7 @@ import { type NoteLine, splitNoteLines } from '../../src/records/lines/outline';
 import { plegar } from '../../src/records/search';
 import { askModel, type ModelSettings } from '../ai/model';
 import { inParts } from '../ai/parts';
+import { atOnce } from '../ai/room';
 import type { MailLanguage } from '../mail/letters';
 import { refuse } from '../refusal';
 import { leftOut } from './leftOut';
@@ -102,7 +103,8 @@ export async function orderNote(
 ): Promise<string> {
   const parts: string[] = [];
   const lost: string[] = [];
-  for (const part of inParts(note.text)) {
+  // The answer is as long as the part, and protected lines stand there twice.
+  for (const part of inParts(note.text, atOnce(settings) / 2)) {
     const own = kept.filter((line) => part.includes(line));
     const task =
       own.length > 0

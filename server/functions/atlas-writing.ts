@@ -42,8 +42,7 @@ export const generateEntityWiki = serverFunction({
   transaction: false,
   async run({ db, user, workspaceId, services, request, input }) {
     const entity = await readEntityRow(db, workspaceId, input.entity_id);
-    const limits = { signal: request.signal, within: ORDINARY_SECONDS };
-    await writeArticle(services, { workspaceId, userId: user.id }, entity, limits);
+    await writeArticle(services, { workspaceId, userId: user.id }, entity, request.signal);
     return readArticle(db, entity.id);
   },
 });
@@ -62,10 +61,10 @@ export const generateEntityOverview = serverFunction({
     const { sources, written } = await articleMaterial(db, workspaceId, entity);
     return askModelFor(services.settings, overview, {
       task: [
-        `Tell who or what "${entity.canonical_name}" is, in ${written === 'es' ? 'Spanish' : 'English'}.`,
+        `Tell who or what the ${entity.type} is that is named first, in ${written === 'es' ? 'Spanish' : 'English'}.`,
         'Give {"description": one sentence, "overview": a paragraph on how things stand}.',
       ].join('\n'),
-      material: { Sources: sourcesText(sources) },
+      material: { 'It is about': entity.canonical_name, Sources: sourcesText(sources) },
       signal: request.signal,
       within: ORDINARY_SECONDS,
     });

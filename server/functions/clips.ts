@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import type { ClipMailAddresses, ClipType, WebClip } from '../../src/records/clip';
 import { mergePlainText } from '../../src/records/mergeContents';
-import { ORDINARY_SECONDS } from '../ai/model';
 import { bodyOf } from '../clips/body';
 import { clipMailAddress } from '../clips/mailAddress';
 import { readClip } from '../clips/read';
@@ -68,7 +67,7 @@ export const saveWebClip = serverFunction({
     announce('web_clips', 'INSERT', [id]);
     afterCommit(() =>
       services.background.run('clip', (signal) =>
-        inTurn(['model', user.id], signal, () => readClip(services, id, { signal })),
+        inTurn(['model', user.id], signal, () => readClip(services, id, signal)),
       ),
     );
     return clipOf(db, id);
@@ -198,7 +197,7 @@ export const reanalyzeWebClip = serverFunction({
   right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
   transaction: false,
   async run({ db, services, request, input: { clip_id: id } }) {
-    await readClip(services, id, { signal: request.signal, within: ORDINARY_SECONDS });
+    await readClip(services, id, request.signal);
     const clip = await clipOf(db, id);
     return { clip, entities: clip.entities };
   },

@@ -38,7 +38,7 @@ const COMPARED = 5000;
 /** Tasks whose titles have nearly the same words. Two ways to say one thing are not recognized. */
 export const findSimilarTasks = serverFunction({
   name: 'find-similar-tasks',
-  costly: 'model',
+  costly: 'comparing',
   input: inWorkspace.extend({
     /** Each of several gets a list of its own. */
     title: z.union([compared, z.array(compared).max(1000)]),

@@ -47,7 +47,7 @@ export async function writeNews(
     order by things desc, id limit ${MOST}`);
   for (const entity of entities) {
     if (signal.aborted) return;
-    await writeArticle(services, { workspaceId, userId: null }, entity, { signal }).catch((error) =>
+    await writeArticle(services, { workspaceId, userId: null }, entity, signal).catch((error) =>
       console.error('[articles]', entity.id, error),
     );
   }

@@ -13,9 +13,7 @@ export const unreadClips: Job = {
       order by id limit 100`);
     for (const id of unread) {
       if (signal.aborted) return;
-      await readClip(services, id, { signal }).catch((error) =>
-        console.error('[clips]', id, error),
-      );
+      await readClip(services, id, signal).catch((error) => console.error('[clips]', id, error));
     }
   },
 };

@@ -72,8 +72,8 @@ const questionOf = (byRules: string, last: Figures, before: Figures, language: M
   ].join('\n'),
   material: {
     Figures: byRules,
-    'What they said in these meetings': last.said,
-    ...(before.said ? { 'What they said in the days before': before.said } : {}),
+    'What they said in these meetings': [last.said],
+    ...(before.said ? { 'What they said in the days before': [before.said] } : {}),
   },
 });
 

@@ -1,6 +1,7 @@
 import type { SummaryLength } from '../../src/records/summaryLength';
 import { askModel, type ModelSettings, type Question, streamAnswer } from '../ai/model';
 import { inParts } from '../ai/parts';
+import { atOnce } from '../ai/room';
 import { afterThoughts } from '../ai/thoughts';
 import { withoutFence } from '../ai/unfenced';
 import type { RecapMaterial } from './material';
@@ -73,7 +74,7 @@ export async function modelSummary(
   wishes: SummaryWishes,
   { onProgress, onText, signal }: Telling,
 ): Promise<string> {
-  const parts = inParts(recap.spoken);
+  const parts = inParts(recap.spoken, atOnce(settings));
   const read: string[] = [];
   for (const part of parts.length > 1 ? parts : []) {
     onProgress(read.length, parts.length);
@@ -82,11 +83,9 @@ export async function modelSummary(
   const question: Question = {
     task: taskFor(recap, wishes),
     material: {
-      ...(read.length > 0
-        ? { 'Notes on the transcript': read.join('\n\n') }
-        : { Transcript: recap.spoken }),
-      ...(recap.notes ? { 'Notes taken during the meeting': recap.notes } : {}),
-      ...(recap.screen_description ? { 'What was on the screen': recap.screen_description } : {}),
+      ...(read.length > 0 ? { 'Notes on the transcript': read } : { Transcript: recap.spoken }),
+      ...(recap.notes ? { 'Notes taken during the meeting': [recap.notes] } : {}),
+      ...(recap.screen_description ? { 'What was on the screen': [recap.screen_description] } : {}),
       ...spellingOf(recap),
     },
     signal,

@@ -36,7 +36,7 @@ export async function inferSpeakers(
   if (!hasModel(settings)) return introduced;
   const answer = await askModelFor(settings, shape, {
     task: 'The speakers of a transcript are called "Speaker A", "Speaker B" and so on. Find their names, by how they introduce and address each other. Answer {"A": "name or null", …}; null wherever it isn\'t certain.',
-    material: { Transcript: transcription.slice(0, 40_000) },
+    material: { Transcript: [transcription.slice(0, 40_000)] },
     signal,
     within: ORDINARY_SECONDS,
   });

@@ -2,6 +2,7 @@ import { addDays } from '../../src/records/days';
 import { DIAS_DE_DIGEST, type TipoDeDigest } from '../../src/records/digest';
 import type { WorkspaceSettings } from '../../src/records/workspace';
 import { askModel, hasModel } from '../ai/model';
+import { sharing } from '../ai/room';
 import { json, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
@@ -21,6 +22,8 @@ interface Asked extends Where {
   range: Range;
   language: Language;
   signal: AbortSignal;
+  /** Also where there is a model. */
+  isByRules?: boolean;
 }
 
 /** The days that a digest covers when it ends on a day. */
@@ -46,9 +49,10 @@ export async function writeDigest(services: Services, asked: Asked): Promise<Dig
     hasInstructions: instructions !== '',
     language,
   };
-  const content = hasModel(settings)
-    ? await askModel(settings, { ...questionOf(wanted, instructions), signal })
-    : digestByRules(wanted);
+  const content =
+    hasModel(settings) && !asked.isByRules
+      ? await askModel(settings, { ...questionOf(wanted, instructions), signal })
+      : digestByRules(wanted);
   if (!content) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
   const words = content.split(/\s+/).length;
   const charts = json(chartsOf(wanted.facts, language));
@@ -72,8 +76,8 @@ const STYLES: Record<string, string> = {
 
 function questionOf(wanted: Wanted, instructions: string) {
   const { structure, language, range, facts } = wanted;
-  const recaps = facts.meetings.map(({ title, summary }) => `## ${title}\n${summary}`).join('\n\n');
-  const notes = facts.notes.map(({ date, text }) => `## ${date}\n${text}`).join('\n\n');
+  const recaps = facts.meetings.map(({ title, summary }) => `## ${title}\n${summary}`);
+  const notes = facts.notes.map(({ date, text }) => `## ${date}\n${text}`);
   return {
     task: [
       `Write the report on what a team did from ${range.from} to ${range.to}, in Markdown and in ${language === 'es' ? 'Spanish' : 'English'}.`,
@@ -85,9 +89,9 @@ function questionOf(wanted: Wanted, instructions: string) {
       ...(instructions ? [`Above all of this: ${instructions}`] : []),
     ].join('\n'),
     material: {
-      Facts: digestByRules({ ...wanted, structure: 'by_project', hasInstructions: false }),
-      ...(recaps ? { 'Recaps of the meetings': recaps.slice(0, 40_000) } : {}),
-      ...(notes ? { 'Daily notes': notes.slice(0, 40_000) } : {}),
+      Facts: [digestByRules({ ...wanted, structure: 'by_project', hasInstructions: false })],
+      ...(recaps.length > 0 ? { 'Recaps of the meetings': sharing(recaps, 40_000) } : {}),
+      ...(notes.length > 0 ? { 'Daily notes': sharing(notes, 40_000) } : {}),
     },
   };
 }

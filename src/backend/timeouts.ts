@@ -28,6 +28,8 @@ export const LONG_RUNNING_FUNCTIONS = [
   'automerge-knowledge-entities',
   'panel-proyectos',
   'read-notion',
+  'generate-entity-wiki',
+  'reanalyze-web-clip',
 ];
 
 export function timeoutForFunction(name = ''): number {

@@ -1,4 +1,4 @@
-import { askModel, type ModelSettings, type Question } from '../../ai/model';
+import { askModel, type ModelSettings } from '../../ai/model';
 import { type ArticleMaterial, sourcesText } from './material';
 
 interface Written {
@@ -9,12 +9,12 @@ interface Written {
 export async function articleByModel(
   settings: ModelSettings,
   { entity, sources, decisions, contributions, company, written }: ArticleMaterial,
-  limits: Pick<Question, 'signal' | 'within'>,
+  signal: AbortSignal,
 ): Promise<Written> {
   const answer = await askModel(settings, {
-    ...limits,
+    signal,
     task: [
-      `Write the wiki article of "${entity.canonical_name}" (${entity.type}) for the team whose notes you get.`,
+      `Write the wiki article of the ${entity.type} that is named first, for the team whose notes you get.`,
       `Write in ${written === 'es' ? 'Spanish' : 'English'}.`,
       'First one or two sentences that say who or what it is and how things stand, without any mark.',
       'Then a line with nothing but ---, and after it the article in Markdown: "## " for sections, "- " for points, no tables.',
@@ -23,6 +23,7 @@ export async function articleByModel(
       'Contributions were written for this article: a correction holds against any older source.',
     ].join('\n'),
     material: {
+      'It is about': entity.canonical_name,
       'Names that can be linked': company.join(', '),
       Decisions: decisions.map(({ title, date, n }) => `${date} ${title} [${n ?? '-'}]`).join('\n'),
       Contributions: contributions

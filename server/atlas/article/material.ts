@@ -1,5 +1,6 @@
 import type { Aporte, AtlasPage } from '../../../src/records/atlas';
 import type { Meeting } from '../../../src/records/meeting';
+import { sharing } from '../../ai/room';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { lettersOf, readTexts } from '../../longTexts/read';
@@ -173,13 +174,10 @@ async function companyOf(db: Database, id: number): Promise<string[]> {
 const MOST_LETTERS = 20_000;
 
 /** The sources for a model to read, each with a fair share of what it can take. */
-export function sourcesText(sources: readonly Source[]): string {
-  const each = Math.max(300, Math.floor(MOST_LETTERS / Math.max(1, sources.length)));
-  return sources
-    .map(
-      ({ n, date, title, sentences }) =>
-        `[${n}] ${date} ${title}\n${sentences.join('\n').slice(0, each)}`,
-    )
-    .join('\n\n')
-    .slice(0, MOST_LETTERS);
-}
+export const sourcesText = (sources: readonly Source[]): string[] =>
+  sharing(
+    sources.map(
+      ({ n, date, title, sentences }) => `[${n}] ${date} ${title}\n${sentences.join('\n')}`,
+    ),
+    MOST_LETTERS,
+  );

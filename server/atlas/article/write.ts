@@ -1,5 +1,5 @@
 import { isBare } from '../../ai/bareText';
-import { hasModel, type Question } from '../../ai/model';
+import { hasModel } from '../../ai/model';
 import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
 import { refuse } from '../../refusal';
@@ -15,14 +15,14 @@ export async function writeArticle(
   { db, settings }: Pick<Services, 'db' | 'settings'>,
   acting: Acting,
   entity: EntityRow,
-  limits: Pick<Question, 'signal' | 'within'>,
+  signal: AbortSignal,
 ): Promise<void> {
   const material = await articleMaterial(db, acting.workspaceId, entity);
   if (material.sources.length + material.contributions.length === 0) {
     refuse(409, 'Todavía no hay nada escrito sobre esta entidad.', 'sin_material');
   }
   const { summary, body } = hasModel(settings)
-    ? await articleByModel(settings, material, limits)
+    ? await articleByModel(settings, material, signal)
     : { summary: '', body: articleByRules(material) };
   if (!body || (!summary && isBare(body) && !/\[\d+\]/.test(body))) {
     refuse(502, 'El modelo de lenguaje no escribió un artículo. Quedó el que había.');

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { htmlATexto } from '../../../src/records/html';
 import { askModel, type ModelSettings, streamAnswer } from '../../ai/model';
 import { inParts } from '../../ai/parts';
+import { atOnce, type Material } from '../../ai/room';
 import { unfenced } from '../../ai/unfenced';
 import { withoutMedia } from '../../ai/withoutMedia';
 import { contentAsHtml } from '../asHtml';
@@ -31,15 +32,13 @@ const KINDS: Record<string, string> = {
   qa_review: 'Questions and answers to test oneself, from the simple to the difficult.',
 };
 
-/** What small models read whole, and what one of the sources is shortened to where all are more. */
-const MOST = 24_000;
 const MOST_PICTURES = 5;
 
 /** A document written out of what lies inside of it, as HTML in pieces. */
 export async function* documentByModel(
   settings: ModelSettings,
   around: Surroundings,
-  happened: Record<string, string>,
+  happened: Record<string, Material>,
   wishes: DocumentWishes,
   signal: AbortSignal,
 ): AsyncGenerator<string> {
@@ -56,7 +55,7 @@ export async function* documentByModel(
   const material = await inReach(settings, sources, wishes, signal);
   const { name, length, template, instruction, templateStructure } = wishes;
   const task = [
-    `Write the document "${name}" out of its sources. Answer with its text alone, as HTML: p, h1 to h3, ul, ol, li, table, blockquote, strong, em. No styles, no comments.`,
+    `Write a document out of its sources; its name is given first. Answer with its text alone, as HTML: p, h1 to h3, ul, ol, li, table, blockquote, strong, em. No styles, no comments.`,
     'Write in the language of the sources, and say only what they say.',
     templateStructure
       ? `Follow this structure; what stands in brackets says what belongs there:\n${templateStructure}`
@@ -64,7 +63,7 @@ export async function* documentByModel(
     LENGTHS[length],
     ...(instruction ? [`Above all of this: ${instruction}`] : []),
   ].join('\n');
-  const question = { task, material: { Sources: material, ...happened }, signal };
+  const question = { task, material: { Name: name, Sources: material, ...happened }, signal };
   yield* withoutMedia(unfenced(streamAnswer(settings, question)));
 }
 
@@ -73,8 +72,7 @@ interface Source {
   text: string;
 }
 
-const together = (sources: readonly Source[]) =>
-  sources.map(({ name, text }) => `## ${name}\n${text}`).join('\n\n');
+const asText = ({ name, text }: Source) => `## ${name}\n${text}`;
 
 /** All sources in what a model can read at once. Long ones are read first, and only their notes go on. */
 async function inReach(
@@ -82,25 +80,45 @@ async function inReach(
   sources: readonly Source[],
   { instruction }: DocumentWishes,
   signal: AbortSignal,
-): Promise<string> {
-  const whole = together(sources);
-  if (whole.length <= MOST) return whole;
-  const share = MOST / sources.length;
-  const shortened: Source[] = [];
-  for (const { name, text } of sources) {
-    const notes: string[] = [];
-    for (const part of text.length > share ? inParts(text) : []) {
-      const task = [
-        `Note down what matters of a source, for somebody who writes a document out of many. At most ${Math.round(share / 6)} words, in its language, without introduction.`,
-        ...(instruction ? [`They were asked: ${instruction}`] : []),
-      ].join('\n');
-      notes.push(
-        await askModel(settings, { task, material: { [name || 'Source']: part }, signal }),
-      );
-    }
-    shortened.push({ name, text: notes.length > 0 ? notes.join('\n') : text });
+): Promise<string[]> {
+  const most = atOnce(settings);
+  const whole = sources.map(asText);
+  const lettersOf = (texts: readonly string[]) => texts.join('\n\n').length;
+  if (lettersOf(whole) <= most) return whole;
+  const share = most / sources.length;
+  const short = whole.filter((text) => text.length <= share);
+  const long = sources.filter((source) => asText(source).length > share);
+  const batches = inBatches(
+    long.flatMap(({ name, text }) =>
+      inParts(text, most - name.length - 4).map((part) => asText({ name, text: part })),
+    ),
+    most,
+  );
+  const words = Math.round((most - lettersOf(short)) / batches.length / 6);
+  const notes: string[] = [];
+  for (const batch of batches) {
+    const task = [
+      `Note down what matters of some sources, for somebody who writes a document out of many. At most ${words} words for all of them, each below its heading "## ", in its language, without introduction.`,
+      ...(instruction ? [`They were asked: ${instruction}`] : []),
+    ].join('\n');
+    notes.push(await askModel(settings, { task, material: { Sources: batch }, signal }));
   }
-  return together(shortened);
+  return [...notes, ...short];
+}
+
+/** Neighbouring texts together, up to so many letters. */
+function inBatches(texts: readonly string[], most: number): string[][] {
+  const batches: string[][] = [];
+  let letters = most;
+  for (const text of texts) {
+    letters += text.length + 2;
+    if (letters > most) {
+      batches.push([]);
+      letters = text.length;
+    }
+    batches.at(-1)?.push(text);
+  }
+  return batches;
 }
 
 async function readPictures(

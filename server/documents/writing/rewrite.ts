@@ -1,4 +1,5 @@
 import { type ModelSettings, streamAnswer } from '../../ai/model';
+import { atOnce, type Material } from '../../ai/room';
 import { unfenced } from '../../ai/unfenced';
 import { withoutMedia } from '../../ai/withoutMedia';
 import { htmlInParts } from '../asHtml';
@@ -9,7 +10,7 @@ interface Wish {
   /** The text around it, where only a part is rewritten. */
   around: string;
   /** What was found in the workspace, to be worked in. */
-  found: Record<string, string>;
+  found: Record<string, Material>;
   signal: AbortSignal;
 }
 
@@ -19,7 +20,8 @@ const AROUND = 8_000;
 /** Text in HTML as somebody wishes to have it, piece by piece. What is long is rewritten part by part. */
 export async function* rewritten(settings: ModelSettings, wish: Wish): AsyncGenerator<string> {
   const { html, instruction, around, found, signal } = wish;
-  const parts = htmlInParts(html, PART);
+  // The answer is as long as the part.
+  const parts = htmlInParts(html, atOnce(settings, PART * 2) / 2);
   for (const [index, part] of parts.entries()) {
     const task = [
       'Rewrite a text of a document as its author wishes. Answer with the new text alone, as HTML: p, h1 to h3, ul, ol, li, table, blockquote, strong, em, a. No styles, no comments, no word about what you did.',
@@ -36,7 +38,7 @@ export async function* rewritten(settings: ModelSettings, wish: Wish): AsyncGene
     ].join('\n');
     const material = {
       'The text': part,
-      ...(around ? { 'The document that it stands in': around.slice(0, AROUND) } : {}),
+      ...(around ? { 'The document that it stands in': [around.slice(0, AROUND)] } : {}),
       ...found,
     };
     yield* withoutMedia(unfenced(streamAnswer(settings, { task, material, signal })), html);

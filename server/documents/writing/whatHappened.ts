@@ -1,5 +1,6 @@
 import { addDays } from '../../../src/records/days';
 import { plegar } from '../../../src/records/search';
+import { type Material, sharing } from '../../ai/room';
 import type { Database } from '../../database/database';
 import { digestByRules } from '../../reports/byRules';
 import { factsOf, type Range } from '../../reports/facts';
@@ -33,7 +34,7 @@ export async function whatHappened(
   db: Database,
   workspaceId: string,
   range: Range,
-): Promise<{ found: FoundInWorkspace; material: Record<string, string> }> {
+): Promise<{ found: FoundInWorkspace; material: Record<string, Material> }> {
   const facts = await factsOf(db, workspaceId, range);
   const recaps = facts.meetings.filter(({ summary }) => summary);
   return {
@@ -46,22 +47,23 @@ export async function whatHappened(
       hasta: range.to,
     },
     material: {
-      'Tasks, decisions and meetings': digestByRules({
-        facts,
-        range,
-        structure: 'by_project',
-        hasInstructions: false,
-        language: 'es',
-      }),
-      Recaps: recaps
-        .map(({ title, date, summary }) => `${date} ${title}\n${summary}`)
-        .join('\n\n')
-        .slice(0, LETTERS),
-      'Daily notes': facts.notes
-        .toReversed()
-        .map(({ date, text }) => `${date}\n${text}`)
-        .join('\n\n')
-        .slice(0, LETTERS),
+      'Tasks, decisions and meetings': [
+        digestByRules({
+          facts,
+          range,
+          structure: 'by_project',
+          hasInstructions: false,
+          language: 'es',
+        }),
+      ],
+      Recaps: sharing(
+        recaps.map(({ title, date, summary }) => `${date} ${title}\n${summary}`),
+        LETTERS,
+      ),
+      'Daily notes': sharing(
+        facts.notes.toReversed().map(({ date, text }) => `${date}\n${text}`),
+        LETTERS,
+      ),
     },
   };
 }

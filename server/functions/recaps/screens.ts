@@ -30,7 +30,7 @@ export const analyzeScreenshot = serverFunction({
       task: 'Describe what is shown on the screen of a meeting, for whoever reads its recap later: the subject, the figures and names that matter, what changed since the description before. Two to five sentences, in the language of the meeting. No introduction.',
       material: {
         'What was just said': transcript,
-        ...(previous ? { 'The description before': previous } : {}),
+        ...(previous ? { 'The description before': [previous] } : {}),
         ...(source?.nombre ? { Window: source.nombre } : {}),
       },
       image: `data:image/jpeg;base64,${image}`,

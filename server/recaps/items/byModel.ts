@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { isRecord } from '../../../src/records/isRecord';
 import { askModelFor, type ModelSettings } from '../../ai/model';
 import { inParts } from '../../ai/parts';
+import { atOnce } from '../../ai/room';
 import type { RecapMaterial } from '../material';
 import { spellingOf } from '../modelSummary';
 import type { FoundInRecap, FoundKnowledge } from './found';
@@ -77,13 +78,14 @@ export async function foundByModel(
     title,
     entityIds: idsOf(about),
   });
-  for (const part of inParts([recap.notes, recap.spoken].filter(Boolean).join('\n\n'))) {
+  const words = [recap.notes, recap.spoken].filter(Boolean).join('\n\n');
+  for (const part of inParts(words, atOnce(settings))) {
     const before = [...known, ...Object.values(found).flatMap(titlesOf)];
     const answer = await askModelFor(settings, shape, {
       task: taskOf(recap),
       material: {
         'Notes and transcript': part,
-        ...(before.length > 0 ? { 'Found already': before.join('\n') } : {}),
+        ...(before.length > 0 ? { 'Found already': [before.join('\n')] } : {}),
         ...spellingOf(recap),
       },
       signal,

@@ -213,8 +213,8 @@ export default {
     "The language model didn't write a summary. The text stays as it was.",
   'El modelo de lenguaje no escribió un artículo. Quedó el que había.':
     "The language model didn't write an article. The one that there was stays.",
-  'El texto es demasiado largo para el modelo de lenguaje.':
-    'The text is too long for the language model.',
+  'El texto es demasiado largo para el modelo de lenguaje: revisá AI_CONTEXT.':
+    'The text is too long for the language model: check AI_CONTEXT.',
   'El modelo de lenguaje respondió algo que no se entiende. Probá de nuevo.':
     "The language model's answer can't be understood. Please try again.",
   'El modelo de lenguaje no respondió nada. Probá de nuevo.':
