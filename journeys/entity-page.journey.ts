@@ -90,4 +90,8 @@ test('what somebody does to the tasks of an entity is still so after a reload, a
   await pageOf('Portal').getByRole('button', { name: 'Desmarcar: Publicar' }).waitFor();
   await row('Pedir los accesos').press('Enter');
   await page.getByRole('dialog', { name: 'Editar tarea' }).waitFor();
+  // Back leads to the tab that it was opened from.
+  await page.keyboard.press('Escape');
+  await page.goBack();
+  await row('Pedir los accesos').waitFor();
 });

@@ -28,15 +28,13 @@ import { type EntityContent, useEntityContent } from './useEntityContent';
 interface FichaDeEntidadProps {
   entity: KnowledgeEntity;
   pestanaPedida: AtlasPlace['pestanaPedida'];
-  /** Who comes back to an entity from elsewhere finds the tab that they left. */
-  left: LeftTab | null;
-  onLeft: (tab: LeftTab) => void;
 }
 
-export type LeftTab = NonNullable<AtlasPlace['pestanaPedida']>;
+/** The section ends when somebody leaves it: who comes back to an entity finds the tab that they left. */
+let left: AtlasPlace['pestanaPedida'] = null;
 
 /** The page of an entity. It stays on the chosen tab when another entity is opened. */
-export function FichaDeEntidad({ entity, pestanaPedida, left, onLeft }: FichaDeEntidadProps) {
+export function FichaDeEntidad({ entity, pestanaPedida }: FichaDeEntidadProps) {
   const entityId = String(entity.id);
   const [chosen, setChosen] = useState(left?.entityId === entityId ? left.pestana : null);
   const [applied, setApplied] = useState<typeof pestanaPedida>(null);
@@ -52,7 +50,7 @@ export function FichaDeEntidad({ entity, pestanaPedida, left, onLeft }: FichaDeE
       chosen={chosen}
       onChoose={(pestana) => {
         setChosen(pestana);
-        onLeft({ entityId, pestana });
+        left = { entityId, pestana };
       }}
     />
   );

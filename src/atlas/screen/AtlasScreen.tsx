@@ -15,7 +15,7 @@ import {
   useAtlasPlace,
 } from '../contexts';
 import { useAtlasData } from '../data/useAtlasData';
-import { FichaDeEntidad, type LeftTab } from '../entity/FichaDeEntidad';
+import { FichaDeEntidad } from '../entity/FichaDeEntidad';
 import { AtlasList } from '../list/AtlasList';
 import { ListingProvider } from '../list/listing';
 import { useEntityOperations } from '../operations/useEntityOperations';
@@ -83,7 +83,6 @@ const AtlasGraph = lazyExport('AtlasGraph', () => import('../graph/AtlasGraph'))
 
 function Shown() {
   const { mode, selected, pestanaPedida } = useAtlasPlace();
-  const [left, onLeft] = useState<LeftTab | null>(null);
   if (mode === 'graph') {
     return (
       <Suspense
@@ -98,5 +97,5 @@ function Shown() {
     );
   }
   if (!selected) return <AtlasEmptyState />;
-  return <FichaDeEntidad entity={selected} {...{ pestanaPedida, left, onLeft }} />;
+  return <FichaDeEntidad entity={selected} pestanaPedida={pestanaPedida} />;
 }
