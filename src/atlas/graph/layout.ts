@@ -1,5 +1,6 @@
 import type { AtlasGraph } from './build';
 import { ATLAS_EDGE_KINDS } from './kinds';
+import { pushApart } from './repulsion';
 
 /** Where the nodes of a graph are and how they move, by their place in its list. Numbers alone, to be quick. */
 export interface Layout {
@@ -61,34 +62,9 @@ export function settle(layout: Layout): void {
 }
 
 export function stepAtlasLayout(layout: Layout, random: () => number = Math.random): void {
-  const { x, y, vx, vy, r, alpha } = layout;
+  const { x, y, vx, vy, alpha } = layout;
   const count = x.length;
-  for (let a = 0; a < count; a++) {
-    const [ax, ay, ar] = [at(x, a), at(y, a), at(r, a)];
-    let [pushedX, pushedY] = [0, 0];
-    for (let b = a + 1; b < count; b++) {
-      let dx = at(x, b) - ax;
-      let dy = at(y, b) - ay;
-      let square = dx * dx + dy * dy;
-      if (square < 0.01) {
-        dx = random() - 0.5;
-        dy = random() - 0.5;
-        square = dx * dx + dy * dy + 0.01;
-      }
-      const distance = Math.sqrt(square);
-      const radii = ar + at(r, b);
-      let force = Math.min((1250 + radii * 130) / square, 14) * alpha;
-      const apart = radii + 9;
-      if (distance < apart) force += (apart - distance) * 0.95 * alpha;
-      const share = force / distance;
-      pushedX -= dx * share;
-      pushedY -= dy * share;
-      vx[b] = at(vx, b) + dx * share;
-      vy[b] = at(vy, b) + dy * share;
-    }
-    vx[a] = at(vx, a) + pushedX;
-    vy[a] = at(vy, a) + pushedY;
-  }
+  pushApart(layout, alpha, random);
   pull(layout);
   for (let node = 0; node < count; node++) {
     if (layout.pinned[node]) {
