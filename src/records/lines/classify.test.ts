@@ -144,6 +144,15 @@ test.each([
   expect(classifyNote({ text, date }).entities).toEqual({ people, orgs, projects }),
 );
 
+test('somebody is known by the first of their names, two of them also in small letters', () => {
+  const people = ['Juan Pablo Ríos', 'Mar Solís', 'Sol de la Vega'];
+  const named = (text: string) =>
+    classifyNote({ text, date, known: { ...known, people } }).entities.people;
+  expect(named('llamar a juan pablo')).toEqual(['Juan Pablo']);
+  expect(named('Avisar a Mar')).toEqual(['Mar']);
+  expect(named('ir al mar a tomar sol de noche')).toEqual([]);
+});
+
 test.each(['.', '?', 'D. ', 'Aa-', 'Ana ', 'el ', 'mañana '])(
   'a long text of "%s" alone is read at once',
   (piece) => {

@@ -38,14 +38,46 @@ function saidIn(text: string, written: string): Said {
   // "Ana: pedir los números" is hers. "Comprar: pan y leche" is nobody's name.
   const head = /^\p{L}+/u.exec(plegar(text))?.[0] ?? '';
   const isNamed = !LABEL.test(plegar(text)) && !isInfinitive(head);
-  let rest = (isNamed ? text.replace(WHO, '') : text).trimStart();
-  const [date] = findDates(rest, written);
-  if (date && rest.toLowerCase().startsWith(date.text.toLowerCase())) {
-    rest = rest.slice(date.text.length).replace(/^[\s,:—-]+/, '');
-  }
+  const rest = withoutWhen(isNamed ? text.replace(WHO, '') : text, written);
   const lead = LEAD.exec(plegar(rest))?.[0].length ?? 0;
-  const own = rest.slice(lead).replace(/(?<![\p{L}\p{N}])q(?![\p{L}\p{N}])/gu, 'que');
+  const own = withoutWhen(rest.slice(lead), written).replace(
+    /(?<![\p{L}\p{N}])q(?![\p{L}\p{N}])/gu,
+    'que',
+  );
   return { folded: plegar(own), lower: own.normalize().toLowerCase(), written: own };
+}
+
+/** "A las 10", "a la tarde", "8 am", "first thing": when, but no day. */
+const HOUR = new RegExp(
+  `^(?:${[
+    '(?:(?:a|antes de|desde|hasta|tipo|como a|para) las? |(?:at|by|around) )\\d{1,2}(?:[:.]\\d{2})?(?: ?(?:hs?|hrs?|am|pm))?',
+    '\\d{1,2}(?::\\d{2}(?: ?(?:hs?|hrs?|am|pm))?| ?(?:hs?|hrs?|am|pm))',
+    '(?:a|por|en|de|durante) la (?:manana|tarde|noche|siesta|semana)|al mediodia|esta (?:manana|tarde|noche)',
+    '(?:a|en la) (?:primera|ultima) hora|temprano|sin falta|si o si|(?:el|este) (?:finde|fin de semana)',
+    '(?:despues|antes) del? (?:almuerzo|mediodia|almorzar|comer|cenar)',
+    '(?:in the |this )?(?:morning|afternoon|evening)|at (?:noon|night)|first thing|(?:over the|this) weekend|(?:before|after) (?:lunch|dinner|work)',
+  ].join('|')})(?![\\p{L}\\p{N}])[\\s,:—-]*`,
+  'u',
+);
+const BEFORE_DATE =
+  /^(?:(?:para|antes del?|hasta|desde|a partir del?|by|on|before|until|due) (?:el |la |the )?)?/u;
+/** No time is longer, and what comes after it needs no look here. */
+const LONGEST_TIME = 60;
+
+/** What a sentence says behind the time that it begins with: "mañana a las 10", "antes del viernes", "by Friday". */
+function withoutWhen(text: string, written: string): string {
+  let rest = text.trimStart();
+  for (let part = 0; part < 4; part += 1) {
+    const head = rest.slice(0, LONGEST_TIME);
+    const folded = plegar(head);
+    const hour = HOUR.exec(folded)?.[0].length ?? 0;
+    const before = BEFORE_DATE.exec(folded)?.[0].length ?? 0;
+    const [date] = hour ? [] : findDates(head, written);
+    const at = date ? head.indexOf(date.text) : -1;
+    if (!hour && (!date || at > before)) break;
+    rest = rest.slice(hour || at + (date?.text.length ?? 0)).replace(/^[\s,:—-]+/, '');
+  }
+  return rest;
 }
 
 export interface NoteToRead {
@@ -60,7 +92,7 @@ const NOBODY: KnownNames = { people: [], orgs: [], projects: [] };
 /** The sentences of a note's plain text with what each seems to be, and everybody whom it names. */
 export function classifyNote({ text, date, known = NOBODY }: NoteToRead): ClassifiedNote {
   const find = nameFinder(known);
-  const firstNames = new Set(known.people.map((name) => plegar(name.split(' ')[0] ?? '')));
+  const findCalled = nameFinder({ ...NOBODY, people: known.people.flatMap(beginningsOf) });
   const lines = splitNoteLines(text, (line) => isOnlyNames(line, find(line)));
   const sentences = lines.flatMap((line) =>
     sentencesOf(line).map(({ text: words, at }): ClassifiedSentence => {
@@ -77,7 +109,7 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
         dates: findDates(words, date),
         acc: cls === 'T' ? clarityOf(said) : null,
         urg: isUrgent(plegar(words)),
-        ...byKind(namesIn(words, find, firstNames)),
+        ...byKind(namesIn(words, find, findCalled)),
         parentText: line.parentText,
         ancestorTexts: line.ancestorTexts,
         headings: line.headings,
@@ -115,19 +147,29 @@ function withoutHeadings(sentences: ClassifiedSentence[]): ClassifiedSentence[] 
   );
 }
 
+/** What somebody may be called for short: "Juan" and "Juan Pablo" of Juan Pablo Ríos. */
+function beginningsOf(name: string): string[] {
+  const words = name.split(' ');
+  return words
+    .slice(0, -1)
+    .map((_, last) => words.slice(0, last + 1).join(' '))
+    .filter((beginning) => !/ (?:de|del|la|las|los|y|van|von)$/i.test(beginning));
+}
+
 function namesIn(
   text: string,
   find: (text: string) => NamedInText[],
-  firstNames: ReadonlySet<string>,
+  findCalled: (text: string) => NamedInText[],
 ): NamedInText[] {
   const known = find(text);
   const isFree = ({ at, end }: { at: number; end: number }) =>
     known.every((other) => end <= other.at || at >= other.end);
   const guessed = guessNames(text).filter(isFree);
   // "Tomás" alone may be any Tomás of the atlas: somebody will be asked which.
-  const called = [...text.matchAll(/(?<!\p{L})\p{Lu}\p{Ll}{2,}(?!\p{L})/gu)]
-    .map(({ 0: name, index: at }) => ({ kind: 'people' as const, name, at, end: at + name.length }))
-    .filter((name) => firstNames.has(plegar(name.name)) && isFree(name))
+  const called = findCalled(text)
+    // "Mar" and "sol" are names only with a capital. "juan pablo" is one in any case.
+    .filter(({ at, end }) => /^\p{Lu}\p{Ll}{2}|\s/u.test(text.slice(at, end)))
+    .filter(isFree)
     .filter(({ at, end }) => guessed.every((other) => end <= other.at || at >= other.end));
   return [...known, ...guessed, ...called].sort((a, b) => a.at - b.at);
 }

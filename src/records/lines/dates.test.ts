@@ -32,6 +32,20 @@ test.each([
   ['In two weeks', '2026-03-25'],
   ['The day after tomorrow', '2026-03-13'],
   ['Los lunesianos', null],
+  ['Martes 17: llevar el auto', '2026-03-17'],
+  ['Lunes 10 a la oficina', '2026-03-16'],
+  ['Martes 14 de abril', '2026-04-14'],
+  ['Pagar antes del 14', '2026-03-14'],
+  ['Firmar antes del 2 de abril', '2026-04-02'],
+  ['El 5 pagar el alquiler', '2026-04-05'],
+  ['Send it by the 14th', '2026-03-14'],
+  // Fractions, unless something tells a day
+  ['3 1/2 kg de clavos', null],
+  ['Guardia 24/7', null],
+  ['Tornillos 3/8', null],
+  ['Caño de 3/4 de pulgada', null],
+  ['Entregar el 3/8', '2026-08-03'],
+  ['Feria 3/8 a las 10', '2026-08-03'],
 ])('«%s» is %s', (text, day) => {
   const [found] = findDates(text, written);
   expect(diaDeDMA(found?.normalized)).toBe(day);

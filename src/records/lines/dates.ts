@@ -29,6 +29,8 @@ const WEEKDAYS = [
 const NUMBERS = ['un', 'una', 'dos', 'tres', 'cuatro', 'cinco', 'seis', 'siete', 'ocho'];
 
 const names = (lists: string[][]) => lists.flat().join('|');
+/** "Martes 12 de abril" is one day. */
+const WEEKDAY_BEFORE = `(?:(?:el )?(?:${names(WEEKDAYS)}),? (?:el )?)?`;
 const indexIn = (lists: string[][], name: string) => lists.findIndex((list) => list.includes(name));
 
 /** From the day that a text was written on to the day that it means. Null where there is no such day. */
@@ -41,16 +43,16 @@ const phrases: [pattern: string, read: Reading][] = [
     ([year, month, day]) => dayOf(Number(year), Number(month), Number(day)),
   ],
   [
-    '(\\d{1,2})/(\\d{1,2})(?:/(\\d{4}|\\d{2}))?',
+    `${WEEKDAY_BEFORE}(\\d{1,2})/(\\d{1,2})(?:/(\\d{4}|\\d{2}))?`,
     ([day, month, year], written) => nearest(written, Number(month), Number(day), year),
   ],
   [
-    `(\\d{1,2})(?:ro|o|st|nd|rd|th)?(?: de | of | )(${names(MONTHS)})(?: (?:de |del )?(\\d{4}))?`,
+    `${WEEKDAY_BEFORE}(\\d{1,2})(?:ro|o|st|nd|rd|th)?(?: de | of | )(${names(MONTHS)})(?: (?:de |del )?(\\d{4}))?`,
     ([day, month = '', year], written) =>
       nearest(written, indexIn(MONTHS, month) + 1, Number(day), year),
   ],
   [
-    `(${names(MONTHS)}) (\\d{1,2})(?:st|nd|rd|th)?(?:,? (\\d{4}))?`,
+    `${WEEKDAY_BEFORE}(${names(MONTHS)}) (\\d{1,2})(?:st|nd|rd|th)?(?:,? (\\d{4}))?`,
     ([month = '', day, year], written) =>
       nearest(written, indexIn(MONTHS, month) + 1, Number(day), year),
   ],
@@ -76,6 +78,17 @@ const phrases: [pattern: string, read: Reading][] = [
     (_, written) => addDays(`${addDays(`${written.slice(0, 7)}-28`, 4).slice(0, 7)}-01`, -1),
   ],
   [
+    `(?:el )?(${names(WEEKDAYS)}) (\\d{1,2})(?![:.]\\d| ?(?:hs?|hrs?|am|pm)\\b)`,
+    ([weekday = '', day], written) => {
+      const wanted = indexIn(WEEKDAYS, weekday);
+      const named = monthly(written, Number(day));
+      // "Lunes 8" is an hour where no Monday is the 8th.
+      return named && weekdayOf(named) === wanted
+        ? named
+        : addDays(written, toWeekday(written, wanted, 1));
+    },
+  ],
+  [
     `(?:el |este |este proximo |proximo |on |this |next ){0,3}(${names(WEEKDAYS)})( pasado)?(?: que viene| proximo)?`,
     ([weekday = '', past], written) => {
       const wanted = indexIn(WEEKDAYS, weekday);
@@ -85,12 +98,12 @@ const phrases: [pattern: string, read: Reading][] = [
     },
   ],
   [
-    'el (\\d{1,2})(?= (?:a las|a la|por|de este mes|sin falta)|[,.;:)]|$)',
-    ([day], written) => {
-      const [year = 0, month = 0] = written.split('-').map(Number);
-      const here = dayOf(year, month, Number(day));
-      return here && here >= written ? here : dayOf(year, month + 1, Number(day));
-    },
+    'el (\\d{1,2})(?= (?:a las|a la|por|de este mes|sin falta|[a-z]+[aei]r(?:me|l[aeo]s?|se)?\\b)|[,.;:)]|$)',
+    ([day], written) => monthly(written, Number(day)),
+  ],
+  [
+    `(?:antes del|(?:by|before|until) the) (\\d{1,2})(?:st|nd|rd|th)?(?! (?:de |of )?(?:${names(MONTHS)})\\b|[:%])`,
+    ([day], written) => monthly(written, Number(day)),
   ],
 ];
 
@@ -106,24 +119,38 @@ const readers = phrases.map(([pattern, read]) => ({
 /** Morning, and "in the morning": no day. */
 const MORNING = /(?:\b(?:la|esta|cada|media|de|una)|por la) $/;
 
+/** "3/4" of an inch, a ratio or a number of hours, unless the words around it tell a day: "entregar el 3/4". */
+const FRACTION = /^(?:[1-7]\/[2-8]|24\/7)$/;
+const BEFORE_DAY =
+  /(?:^|[^\p{L}\p{N}])(?:el|del|al|hasta|para|desde|dia|fecha|turno|cita|reunion|entrega|vence|vencimiento|on|by|due|before|until|since|from|deadline|meeting):? $/u;
+const AFTER_DAY = /^(?:\s*[:—–]| (?:a las?|at|por la) )/u;
+const MEASURED =
+  /^ ?(?:"|''|”|(?:kilos?|kgs?|grs?|gramos|lit(?:ro|er)s?|lts?|l|cm|mm|mts?|metros?|pulgadas?|horas?|tazas?|cuchara\p{L}*|inch(?:es)?|cups?|lbs?|pounds?|oz|teaspoons?|tablespoons?|(?:de|of) (?!\d))(?!\p{L}))/u;
+
+function isFraction(phrase: string, before: string, after: string): boolean {
+  const [top = 0, bottom = 0] = phrase.split('/').map(Number);
+  if (!FRACTION.test(phrase) || (top > bottom && phrase !== '24/7')) return false;
+  const isDay = BEFORE_DAY.test(before) || AFTER_DAY.test(after);
+  return /\d $/.test(before) || MEASURED.test(after) || !isDay;
+}
+
 /** The days that a text names, by the day that it was written on. */
 export function findDates(text: string, written: string): FoundDate[] {
   const folded = plegar(text);
   const found: FoundDate[] = [];
   for (const match of folded.matchAll(ANY)) {
     const [phrase] = match;
-    if (
-      phrase === 'manana' &&
-      MORNING.test(folded.slice(Math.max(0, match.index - 10), match.index))
-    )
-      continue;
+    const before = folded.slice(Math.max(0, match.index - 15), match.index);
+    if (phrase === 'manana' && MORNING.test(before)) continue;
+    const end = match.index + phrase.length;
+    if (isFraction(phrase, before, folded.slice(end, end + 15))) continue;
     const kind = match.slice(1).findIndex((group) => group !== undefined);
     const reader = readers[kind];
     const day = reader?.read(reader.exact.exec(folded.slice(match.index))?.slice(1) ?? [], written);
     if (!day) continue;
     const [year, month, date] = day.split('-');
     found.push({
-      text: text.slice(match.index, match.index + phrase.length),
+      text: text.slice(match.index, end),
       normalized: `${date}/${month}/${year}`,
       temporality: day < written ? 'pasado' : day === written ? 'presente' : 'futuro',
     });
@@ -165,6 +192,13 @@ function nearest(
       .filter((each) => each !== null)
       .sort((a, b) => distance(a) - distance(b))[0] ?? null
   );
+}
+
+/** The next day with this number. */
+function monthly(written: string, date: number): string | null {
+  const [year = 0, month = 0] = written.split('-').map(Number);
+  const here = dayOf(year, month, date);
+  return here && here >= written ? here : dayOf(year, month + 1, date);
 }
 
 const weekdayOf = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay();

@@ -83,6 +83,16 @@ const LINES = {
       invitar a los de marketing a la demo
       definir fecha de lanzamiento
       sumar a Bruno al canal
+      mañana a las 10 llamar al banco
+      antes del viernes mandar la factura
+      martes 12 llevar el auto
+      hoy a la tarde pasar por la farmacia
+      viernes 10hs entregar boletines
+      14:30 llamar al gasista
+      hasta el viernes juntar los permisos para la salida
+      preguntar cuánto cuesta el micro
+      comprar el regalo que me hizo acordar Ana
+      llamar a Pedro, estuvo enfermo
     `,
     others: `
       Salió todo bien
@@ -160,6 +170,14 @@ const LINES = {
       Ojalá salga la venta
       Lleva tres días sin responder
       Prueba piloto con 12 usuarios
+      mañana a las 10 viene el electricista
+      el jueves a las 18 reunión de padres
+      ir al gym me hizo bien
+      almorzar con Pedro estuvo bueno
+      comer sano y dormir bien, esa es la clave
+      enseñar fracciones con pizza resultó
+      cobrar en negro trae problemas
+      dormir siesta ayuda un montón
     `,
   },
   english: {
@@ -239,6 +257,11 @@ const LINES = {
       backup laptop before update
       clean gutters
       email the landlord about the leak
+      by Friday send the report
+      tomorrow at 9 call the venue
+      first thing tomorrow ring the butcher
+      book the van for saturday
+      order 12 bags of mulch
     `,
     others: `
       Peter is on vacation
@@ -316,16 +339,15 @@ const LINES = {
       Try-outs are on Monday
       Talk by Dr. Singh was excellent
       Sold the couch
+      tomorrow at 9 the florist comes
+      Monday 8am crew was late
+      order 88 came short
     `,
   },
 };
 
 /** Nothing in their words tells these. */
-const MISREAD = [
-  'Hoy sí o sí terminar el informe',
-  'Spencer thinks we should wait',
-  'need someone to cover friday',
-];
+const MISREAD = ['Spencer thinks we should wait', 'need someone to cover friday'];
 
 const linesOf = (text: string) => text.trim().split(/\n\s*/);
 const isTask = (text: string) =>

@@ -76,31 +76,44 @@ const ENGLISH_VERBS =
     get give hire improve install invite investigate learn let(?!.s) look make move negotiate notify organize pay pick
     ping prep prepare print publish push put read remind remove rename renew replace reply resend reserve respond
     rewrite rsvp schedule sell send ship sign solve sort speak submit talk(?!.by|.was) tell transfer try upload verify wait wash
-    write water`);
+    write water bake boil chop defrost dig empty feed fold hire mow peel polish rinse roast sew sharpen slice soak
+    sweep taste unload unpack weigh wipe wrap`);
 const ENGLISH_VERB = atHead(ENGLISH_VERBS);
 /** These are verbs only where something follows that can be called, reviewed or planned. */
 const ENGLISH_NOUN_OR_VERB = new RegExp(
-  `^${anyOf(`answer book call change check close email find join message open order plan post reach report request research return review run save set share
+  `^${anyOf(`answer book call change charge clear invoice load measure meet mix paint quote rent ring check close email find join message open order plan post reach report request research return review run save set share
     start test text update visit`)} (?!${anyOf(
     `with of from for was is are about at went notes and to results date price club engine flight menu enrollment
     line number center de del para con sobre`,
-  )}\\b|[#\\d]|(?!an? (?!was|is)\\p{L})[a-z]\\b|\\p{L}+:)`,
+  )}\\b|#|\\d{3}|\\d+(?! ?[\\p{L}\\d])|(?!an? (?!was|is)\\p{L})[a-z]\\b|\\p{L}+:)`,
   'u',
 );
 
-/**
- * What only a statement has. A task has it at most after the first comma, "if", "who" and the like: "Ver si no
- * llegó", but "Trabajar así no se puede".
- */
-const SAYS_SOMETHING = new RegExp(
-  `^(?:(?!${anyOf(`que q si cuando cuanto cuantos como donde quien quienes cual cuales por porque xq pero y e o
-    mientras hasta lo if that whether who what when where why how which because so and but or as until before
-    after w/`)}(?![\\p{L}\\p{N}]))[^\\s,;:.(—–-]+ )+${anyOf(`no nunca se es son fue era fueron está están estaba estaban
-    viene vienen vino va van dijo dice tiene tienen quiere quieren quedó llega llegó llegaron cuesta tarda sirve vale
-    conviene cansa anda puede sabe is isn't are was were wasn't has had will went came comes goes looks seems feels
-    got arrived starts started ends ended lands left said says thinks works worked failed passed delayed broken down`)}(?![\\p{L}\\p{N}])`,
-  'u',
+/** What a task may go on with, and then says of somebody what statements say: "Ver si no llegó". */
+const GOES_ON = `(?!${anyOf(`qu[eé] q si cu[aá]ndo cu[aá]nto cu[aá]nta cu[aá]ntos cu[aá]ntas c[oó]mo d[oó]nde adonde
+    qui[eé]n qui[eé]nes cu[aá]l cu[aá]les por porqu[eé] xq pero y e o mientras hasta lo if that whether who what when
+    where why how which because so and but or as until before after w/`)}(?![\\p{L}\\p{N}]))`;
+const saying = (verbs: string) =>
+  new RegExp(`^(?:${GOES_ON}[^\\s,;:.(—–-]+ )+(?:${verbs})(?![\\p{L}\\p{N}])`, 'u');
+/** What only a statement has. A task has it at most after the first comma, "if", "who" and the like. */
+const SAYS_SOMETHING = saying(
+  anyOf(`is isn't are was were wasn't has had will went came comes goes looks seems feels got arrived starts started
+    ends ended lands left said says thinks works worked failed passed delayed broken down died quit peeled`),
 );
+const SAYS_IN_SPANISH = saying(
+  anyOf(`no nunca se es son fue era fueron está están estaba estaban estuvo estuvieron viene vienen vino va van dijo
+    dice tiene tienen quiere quieren llega llegaron cuesta cuestan tarda sirve vale conviene cansa anda puede sabe`),
+);
+/**
+ * What is said of doing something: "Ir al gym me hizo bien", "Cobrar en negro trae problemas". The past of others is
+ * told by its accent.
+ */
+const SAYS_OF_DOING = saying(
+  `(?:me|nos|les?) (?!l[ao]s?(?![\\p{L}]))\\p{L}+|\\p{L}{2,}ó|${anyOf(`hace hacen hizo hicieron trae traen da dan dio
+    mejora empeora arruina rinde funciona resulta encanta gusta relaja molesta complica evita agota requiere implica genera lleva
+    llevan ayudan ayuda(?=.un|.much|.bastante|.a.\\p{L}+[aei]r|[.!]*$) parece sale salen queda quedan`)}`,
+);
+const SUMS_UP = /, es[ae] (?:es|fue|era) (?:el|la|mi|nuestr[oa]) /u;
 
 /** What happens by itself, or is said of things: nobody has it to do. */
 const HAPPENING = `(?:${BEING}|llover|nevar|venir|ir|irse|salir|subir|bajar|costar|tardar|faltar|llegar|cambiar|seguir|quedar|quedarse|hacer (?:frio|calor)|andar|pasar|volver|nacer|doler|gustar|servir|crecer|caer|caerse|terminar|empezar|ver)\\b`;
@@ -222,14 +235,14 @@ export function isDone({ folded, lower }: Said): boolean {
 export function beginsWithAction({ folded, lower, written }: Said): boolean {
   if (WISHED.test(written)) return !/ no /.test(folded);
   if (SAYS_SOMETHING.test(lower)) return false;
+  if (ENGLISH_VERB.test(folded) || ENGLISH_NOUN_OR_VERB.test(folded)) return true;
+  if (SAYS_IN_SPANISH.test(lower)) return false;
   const word = /^[a-zñ]+/u.exec(folded)?.[0] ?? '';
+  if (isInfinitive(word)) return !SAYS_OF_DOING.test(lower) && !SUMS_UP.test(lower);
   return (
-    isInfinitive(word) ||
     IMPERATIVE.test(folded) ||
     PLAIN_IMPERATIVE.test(folded) ||
-    isVoseo(/^\p{L}+/u.exec(lower)?.[0] ?? '') ||
-    ENGLISH_VERB.test(folded) ||
-    ENGLISH_NOUN_OR_VERB.test(folded)
+    isVoseo(/^\p{L}+/u.exec(lower)?.[0] ?? '')
   );
 }
 
