@@ -13,7 +13,7 @@ const TROUBLES: Partial<Record<number, Trouble>>[] = [
   { 6: 'indent', 10: 'reload', 16: 'late', 21: 'join' },
 ];
 
-it.each(['document', 'day', 'summary', 'shared summary'] as const)(
+it.each(['document', 'day', 'summary', 'shared summary', 'note on a board'] as const)(
   'three writers, a second tab and a program lose no word of a %s, whatever breaks',
   async (kind) => {
     const { server, url } = theStage;
@@ -25,7 +25,7 @@ it.each(['document', 'day', 'summary', 'shared summary'] as const)(
     expect(faults).toEqual([]);
     await Promise.all(devices.map((device) => device.close()));
   },
-  180_000,
+  240_000,
 );
 
 it.each(['document', 'day', 'summary'] as const)(

@@ -15,6 +15,8 @@ export interface WrittenText {
   path: string;
   /** What holds its editor. */
   area: string;
+  /** A note on a board, which the writers also move. */
+  isNote?: boolean;
   read(): Promise<{ content: string; hash?: string | null }>;
   /** False where somebody else wrote since. */
   write(content: string, hash?: string | null): Promise<boolean>;
@@ -42,6 +44,9 @@ const PROGRAM = 'p';
 /** The line in which each writer begins. */
 export const FIRST_LINES = [...WRITERS, PROGRAM].map((letter) => `<p>${letter}0</p>`).join('');
 
+/** Where the note lies on its board. */
+export const NOTE = { x: 120, y: 80 };
+
 const WORDS_A_LINE = 8;
 const LATE_MS = 1_500;
 /** Words that a trouble lasts. */
@@ -61,14 +66,14 @@ export async function signedIn(context: BrowserContext, person: TestPerson | und
 
 class Writer {
   page!: Page;
-  private line = '';
+  protected line = '';
   private restored: (() => Promise<unknown>) | null = null;
 
   constructor(
     readonly letter: string,
     private readonly context: BrowserContext,
     private readonly url: string,
-    private readonly text: WrittenText,
+    protected readonly text: WrittenText,
   ) {
     this.line = `${letter}0`;
   }
@@ -88,7 +93,7 @@ class Writer {
   /** A server that is away for a moment keeps nobody from coming. */
   private async load(how: () => Promise<unknown>): Promise<void> {
     const isThere = () =>
-      this.editor.waitFor({ timeout: 15_000 }).then(
+      this.enter().then(
         () => true,
         () => false,
       );
@@ -99,13 +104,17 @@ class Writer {
     await this.goOn();
   }
 
+  protected async enter(): Promise<void> {
+    await this.editor.waitFor({ timeout: 15_000 });
+  }
+
   private linesOf = (letter: string) =>
     this.editor.locator('.bn-inline-content', {
       hasText: new RegExp(`(^|\\s)${letter}\\d*(\\s|$)`),
     });
 
   /** Behind what was written last, which may take a moment to be there. */
-  private async goOn(): Promise<void> {
+  protected async goOn(): Promise<void> {
     const own = this.linesOf(this.letter);
     // Somebody may have parted the line, or joined another one to it.
     const last = this.line.split(' ').slice(-2).join(' ');
@@ -166,10 +175,7 @@ class Writer {
       return this.type(word);
     }
     if (isArranging(trouble)) {
-      await this.linesOf(WRITERS[(WRITERS.indexOf(this.letter) + 1) % WRITERS.length] ?? '')
-        .last()
-        .click();
-      for (const key of ['Home', ...ARRANGING[trouble]]) await this.page.keyboard.press(key);
+      await this.arrange(trouble);
       await this.goOn();
       return this.type(word);
     }
@@ -185,9 +191,54 @@ class Writer {
     await this.letters(word.slice(-1));
   }
 
+  protected async arrange(how: Arranging): Promise<void> {
+    await this.linesOf(WRITERS[(WRITERS.indexOf(this.letter) + 1) % WRITERS.length] ?? '')
+      .last()
+      .click();
+    for (const key of ['Home', ...ARRANGING[how]]) await this.page.keyboard.press(key);
+  }
+
   /** The words that stand there now, in their order. */
   async words(): Promise<string[]> {
     return (await lines(this.page, this.text.area)).join(' ').split(/\s+/).filter(Boolean);
+  }
+}
+
+class NoteWriter extends Writer {
+  override get editor() {
+    return this.page.locator(`${this.text.area} textarea`);
+  }
+
+  protected override async enter(): Promise<void> {
+    const board = this.page.locator(this.text.area);
+    await board.locator('canvas').first().waitFor({ timeout: 15_000 });
+    for (let tries = 0; tries < 20 && !(await this.editor.isVisible()); tries++) {
+      await board.dblclick({ position: NOTE });
+      await pause(200);
+    }
+    await super.enter();
+  }
+
+  protected override async goOn(): Promise<void> {
+    await this.enter();
+    const last = this.line.split(' ').slice(-2).join(' ');
+    const goThere = () =>
+      this.editor.evaluate((field: HTMLTextAreaElement, words) => {
+        const at = field.value.search(new RegExp(`${words}(\\s|$)`));
+        if (at >= 0) field.setSelectionRange(at + words.length, at + words.length);
+        return at >= 0;
+      }, last);
+    for (let waited = 0; waited < 20_000 && !(await goThere()); waited += 200) await pause(200);
+  }
+
+  /** Moves the note to and fro, for whoever is writing in it. */
+  protected override async arrange(): Promise<void> {
+    const keys = ['Escape', ...Array(5).fill('ArrowRight'), ...Array(5).fill('ArrowLeft')];
+    for (const key of keys) await this.page.keyboard.press(key);
+  }
+
+  override async words(): Promise<string[]> {
+    return (await this.editor.inputValue()).split(/\s+/).filter(Boolean);
   }
 }
 
@@ -248,7 +299,8 @@ export async function writeTogether(
 ): Promise<{ faults: string[]; total: number }> {
   const tabs = [...people.slice(0, 1), ...people];
   const writers = tabs.map(
-    (context, index) => new Writer(WRITERS.charAt(index), context, url, text),
+    (context, index) =>
+      new (text.isNote ? NoteWriter : Writer)(WRITERS.charAt(index), context, url, text),
   );
   await Promise.all(writers.map((writer) => writer.open()));
   const typing = Promise.all(

@@ -2,9 +2,9 @@ import { sql } from '../server/database/sql';
 import type { RunningServer } from '../server/start';
 import { makePerson, type TestPerson } from '../server/testing/person';
 import { isoDay } from '../src/records/days';
-import { FIRST_LINES, type WrittenText } from './writers';
+import { FIRST_LINES, NOTE, type WrittenText } from './writers';
 
-export type KindOfText = 'document' | 'day' | 'summary' | 'shared summary';
+export type KindOfText = 'document' | 'day' | 'summary' | 'shared summary' | 'note on a board';
 
 /** Three colleagues in a workspace, and a program that works there in its own name. */
 export async function makeWriters(server: RunningServer) {
@@ -63,6 +63,20 @@ export async function makeText(
       },
     };
   }
+  if (kind === 'note on a board') {
+    const { body } = await program.call('create-canvas', { ...within, name: 'Retro' });
+    const { id } = body.data;
+    const elements = noteWith(FIRST_LINES.replaceAll('<p>', '').replaceAll('</p>', '\n').trim());
+    await program.call('update-canvas', { id, content: { elements } }, 'PUT');
+    return {
+      path: at(`tab=canvas&canvas=${id}`),
+      area: '.qv-canvas-editor',
+      isNote: true,
+      // No program writes there.
+      read: async () => ({ content: '' }),
+      write: async () => false,
+    };
+  }
   const { body } = await program.call('create-meeting', {
     ...within,
     name: 'Semanal',
@@ -90,4 +104,26 @@ export async function makeText(
       );
     },
   };
+}
+
+function noteWith(text: string): object[] {
+  const [x, y] = [NOTE.x - 30, NOTE.y - 30];
+  const drawn = { version: 1, versionNonce: 1 };
+  const size = { width: 500, height: 400 };
+  const words = { text, originalText: text, fontSize: 12, textAlign: 'left', verticalAlign: 'top' };
+  const boundElements = [{ type: 'text', id: 'words' }];
+  return [
+    { ...drawn, ...size, id: 'note', type: 'rectangle', index: 'a0', x, y, boundElements },
+    {
+      ...drawn,
+      ...size,
+      ...words,
+      id: 'words',
+      type: 'text',
+      index: 'a1',
+      x,
+      y,
+      containerId: 'note',
+    },
+  ];
 }

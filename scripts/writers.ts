@@ -13,7 +13,7 @@ import { startServer } from '../server/start';
 import { ensureBuilt } from './build.mjs';
 import { ensureChromium } from './chromium.mjs';
 
-const KINDS: KindOfText[] = ['document', 'day', 'summary', 'shared summary'];
+const KINDS: KindOfText[] = ['document', 'day', 'summary', 'shared summary', 'note on a board'];
 /** One of the three people has two. */
 const TABS = 4;
 const KILLED_EVERY_MS = 45_000;
