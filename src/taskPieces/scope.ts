@@ -35,14 +35,12 @@ export function armarAlcance(entry: EntradaDelPanel, panel: PanelDeProyectos = {
     cumpleCondiciones(condiciones, new Set([...ids].map(String)));
 
   const inside = new Set((entry.tareas ?? []).map(({ id }) => String(id)));
-  const others = [...(panel.proyectos ?? []), ...(panel.abandonados ?? [])].filter(
-    ({ id }) => String(id) !== String(entry.id),
-  );
-  const outside = new Set(
-    [...others.flatMap(({ tareas = [] }) => tareas), ...(panel.huerfanas ?? [])].map(({ id }) =>
-      String(id),
-    ),
-  );
+  // Those of all others are looked through only where somebody asks about a task.
+  let outside: ReadonlySet<string> | undefined;
+  const isOutside = (id: string) => {
+    outside ??= tasksBeside(entry, panel);
+    return outside.has(id);
+  };
   return {
     clave: String(frente?.clave ?? entry.id),
     nombre: frente?.nombre || nombre,
@@ -51,10 +49,18 @@ export function armarAlcance(entry: EntradaDelPanel, panel: PanelDeProyectos = {
     // The panel has looked closer at where a task belongs than its links tell.
     pasaTarea: (task) =>
       inside.has(String(task.id)) ||
-      (!outside.has(String(task.id)) && pasaEntidades(entidadesDeTarea(task))),
+      (!isOutside(String(task.id)) && pasaEntidades(entidadesDeTarea(task))),
     pasaEntidades,
     pasaEvento: eventTest(entry, members, panel),
   };
+}
+
+function tasksBeside(entry: EntradaDelPanel, panel: PanelDeProyectos): ReadonlySet<string> {
+  const others = [...(panel.proyectos ?? []), ...(panel.abandonados ?? [])].filter(
+    ({ id }) => String(id) !== String(entry.id),
+  );
+  const tasks = [...others.flatMap(({ tareas = [] }) => tareas), ...(panel.huerfanas ?? [])];
+  return new Set(tasks.map(({ id }) => String(id)));
 }
 
 const membersOf = (entry: EntradaDelPanel): MiembroDeFrente[] => {
@@ -98,6 +104,15 @@ const words = (text: string | null | undefined) =>
     .replace(/[^a-z0-9]+/g, ' ')
     .trim();
 
+/** Of each list of names once: every card of the panel asks for them. */
+const catalogueWords = new WeakMap<object, string[]>();
+
+function wordsOfAll(catalogue: readonly { nombre?: string }[]): readonly string[] {
+  const known = catalogueWords.get(catalogue) ?? catalogue.map(({ nombre }) => words(nombre));
+  catalogueWords.set(catalogue, known);
+  return known;
+}
+
 function eventTest(
   entry: EntradaDelPanel,
   members: MiembroDeFrente[],
@@ -110,8 +125,7 @@ function eventTest(
     .map(words)
     .filter((name) => name.length >= 3);
   // "Portal Clientes" isn't "Portal".
-  const longer = catalogo
-    .map(({ nombre }) => words(nombre))
+  const longer = wordsOfAll(catalogo)
     .filter((other) => names.some((name) => name !== other && ` ${other} `.includes(` ${name} `)))
     .filter((other) => !names.includes(other));
   const series = new Set((rule?.series ?? []).map(words));
