@@ -33,6 +33,8 @@ test('an account is exported whole, with what it may read, and not again at once
     insert into documents (workspace_id, name, content)
     select ${workspaceId}, 'Nota', n::text from generate_series(1, 45) as n`);
   await add('create-task', { title: 'Llamar' });
+  const page = { name: 'Menú', tipo: 'html', origen: 'claude', content: '<h1>ñandú</h1>' };
+  await add('save-artifact', page);
   // In the evening it is tomorrow in Greenwich.
   await add('create-meeting', { name: 'Cena', date: '2027-01-02T02:40:00Z', summary: 'Rica' });
   await server.services.db.run(
@@ -49,6 +51,7 @@ test('an account is exported whole, with what it may read, and not again at once
   expect(read('documentos/Obra_Norte/Plan (2).md')).toBe('ñ🎉'.repeat(100_001));
   expect(read('documentos/Nota (45).md')).toBe('45');
   expect(read('reuniones/2027-01-01 Cena.md')).toContain('Rica');
+  expect(read('artefactos/Menú.html')).toBe('<h1>ñandú</h1>');
   expect(JSON.parse(read('documentos.json'))).toHaveLength(48);
   expect(JSON.parse(read('tareas.json'))).toMatchObject([{ title: 'Llamar', comments: [] }]);
   expect(JSON.parse(read('calendario.json'))).toEqual([]);

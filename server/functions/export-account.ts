@@ -1,9 +1,11 @@
+import { createReadStream } from 'node:fs';
 import { Readable } from 'node:stream';
 import { z } from 'zod';
 import { forgiveAttempt } from '../auth/attempts';
 import { serverFunction } from '../frame';
 import { archiveOf } from '../ownData/archive';
 import { filesOfAccount } from '../ownData/files';
+import { fileOf } from '../storage/objects';
 
 /** Everything of a person as one archive, which is made while it is downloaded. */
 export const exportAccount = serverFunction({
@@ -13,10 +15,12 @@ export const exportAccount = serverFunction({
   counts: () => 'accountExport',
   run({ db, services, user }) {
     const { publicUrl } = services.settings;
+    const textOf = (path: string) =>
+      createReadStream(fileOf(services, 'editor-assets', path), 'utf8');
     async function* archive() {
       let isWhole = false;
       try {
-        yield* archiveOf(filesOfAccount({ db, userId: user.id, publicUrl }));
+        yield* archiveOf(filesOfAccount({ db, userId: user.id, publicUrl, textOf }));
         isWhole = true;
       } finally {
         if (!isWhole) await forgiveAttempt(db, ['accountExport', user.id]);

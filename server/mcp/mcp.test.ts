@@ -150,3 +150,20 @@ test('a program can do no more than its token and its person', async () => {
     expect(reply.headers.get('www-authenticate')).toContain('/oauth-protected-resource"');
   }
 });
+
+test('a list that is too long says how it goes on, and an hour gets its day', async () => {
+  const { ana, workspaceId } = team;
+  const use = await program(await tokenOf(ana));
+  await server.services.db.run(sql`
+    insert into documents (workspace_id, name) select ${workspaceId}, 'Lote ' || n from generate_series(1, 205) n`);
+  expect(await use('list_documents', { name: 'Lote' })).toMatch(/ 205 en total.*from 200\.\)$/);
+  const rest = (await use('list_documents', { name: 'Lote', from: 200 })).split('\n');
+  expect(rest).toHaveLength(6);
+  expect(rest.at(-1)).not.toContain('Las que siguen');
+
+  const made = await use('create_task', { title: 'Regar', remind_time: '09:30' });
+  expect(made).toMatch(/para el \d{4}-\d\d-\d\d, con aviso a las 09:30/);
+  const task_id = idIn(made);
+  expect(await use('update_task', { task_id, due_date: null })).not.toContain('aviso');
+  expect(await use('update_task', { task_id, remind_time: '10:00' })).toMatch(/para el .*10:00/);
+});

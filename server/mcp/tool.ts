@@ -34,8 +34,32 @@ export const markdown = z.string().min(1).max(200_000);
 
 export const idFrom = (tool: string) => z.int().positive().describe(`Lo da ${tool}.`);
 
-/** The lines of a list, or what to say where it has none. */
-export const lines = (list: readonly string[], none: string): string => list.join('\n') || none;
+/** More than that fill a model's memory. */
+const LINES_AT_ONCE = 200;
+/** What a list is read with, so that nothing of it is missing without a word. */
+export const ALL = 10_000;
+
+export const from = z
+  .int()
+  .nonnegative()
+  .default(0)
+  .describe('Cuántos saltear: lo dice la lista que no entra entera.');
+
+/** The lines of a list from there on, or what to say where it has none. One that goes on says so. */
+export function lines<Item>(
+  list: readonly Item[],
+  from: number,
+  told: (item: Item) => string,
+  none: string,
+): string {
+  const shown = list.slice(from, from + LINES_AT_ONCE).map(told);
+  const end = from + shown.length;
+  if (from > 0 || end < list.length) {
+    const next = end < list.length ? ` Las que siguen: from ${end}.` : '';
+    shown.push(`(De ${list.length} en total, de la ${from + 1} a la ${end}.${next})`);
+  }
+  return shown.join('\n') || none;
+}
 
 /** Names and titles are foreign text: a line of a list stays one. */
 export const oneLine = (text: string | null | undefined, most = 300): string => {

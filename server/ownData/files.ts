@@ -14,6 +14,8 @@ interface Asked {
   userId: string;
   /** Under which links lead back into the application. Those to stored files end within the hour. */
   publicUrl: string;
+  /** The text of a stored file. */
+  textOf(path: string): AsyncIterable<string>;
 }
 
 type Row = { id: number };
@@ -38,7 +40,7 @@ export async function* filesOfAccount(asked: Asked): AsyncGenerator<ArchiveFile>
 }
 
 async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenerator<ArchiveFile> {
-  const { db, userId, publicUrl } = asked;
+  const { db, userId, publicUrl, textOf } = asked;
   const zone = await zoneOf(db, userId);
   const here = sql`workspace_id = ${workspaceId}`;
   const there = sql`${here} and deleted_at is null`;
@@ -95,6 +97,16 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
     articles,
   )) {
     yield { path: `conocimiento/${articleNames.free(zipSafeName(name), '.md')}`, content };
+  }
+
+  const artifacts = sql`
+    select id, name, path
+    from artifacts join artifact_versions on artifact_id = id and n = version_actual where ${here}`;
+  const artifactNames = new NamesOfFolder();
+  for await (const { name, path } of each<Row & Record<'name' | 'path', string>>(db, artifacts)) {
+    const ending = path.slice(path.lastIndexOf('.'));
+    const stem = zipSafeName(name.endsWith(ending) ? name.slice(0, -ending.length) : name);
+    yield { path: `artefactos/${artifactNames.free(stem, ending)}`, content: textOf(path) };
   }
 
   const lists: Record<string, SqlText> = {

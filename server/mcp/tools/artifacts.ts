@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { ARTIFACT_TYPES } from '../../../src/records/artifact';
 import { getArtifacts, saveArtifact } from '../../functions/artifacts';
-import { idFrom, lines, oneLine, tool, workspace_id } from '../tool';
+import { from, idFrom, lines, oneLine, tool, workspace_id } from '../tool';
 
 /** Whose artifact it is, by what the program calls itself. */
 function originOf(program = ''): string {
@@ -16,12 +16,14 @@ export const artifactTools = [
     title: 'Ver artefactos',
     description:
       'Las páginas y los archivos que se hicieron en un chat y quedaron en el workspace.',
-    input: { workspace_id },
+    input: { workspace_id, from },
     does: 'reads',
-    async run(visit, input) {
+    async run(visit, { from, ...input }) {
       const artifacts = await getArtifacts.runFor(visit, input);
       return lines(
-        artifacts.map(({ id, name, tipo }) => `- artifact_id ${id} (${tipo}): ${oneLine(name)}`),
+        artifacts,
+        from,
+        ({ id, name, tipo }) => `- artifact_id ${id} (${tipo}): ${oneLine(name)}`,
         'No hay artefactos.',
       );
     },

@@ -11,7 +11,7 @@ import {
 import { saveEntityRelation } from '../../functions/atlas-relations';
 import { contributeToAtlas } from '../../functions/atlas-writing';
 import { clockOf } from '../today';
-import { idFrom, lines, oneLine, tool, workspace_id } from '../tool';
+import { from, idFrom, lines, oneLine, tool, workspace_id } from '../tool';
 
 const entity_id = idFrom('list_entities');
 const contribution_id = idFrom('read_entity');
@@ -29,9 +29,10 @@ export const atlasTools = [
       workspace_id,
       name: z.string().max(200).optional().describe('Parte del nombre que se busca.'),
       type: z.enum(entityTypes).optional(),
+      from,
     },
     does: 'reads',
-    async run(visit, { workspace_id, name = '', type }) {
+    async run(visit, { workspace_id, name = '', type, from }) {
       const all = await getWorkspaceEntities.runFor(visit, { workspace_id });
       const found = all.filter(
         (entity) =>
@@ -41,7 +42,9 @@ export const atlasTools = [
           ),
       );
       return lines(
-        found.slice(0, 300).map((entity) => `- ${told(entity)}`),
+        found,
+        from,
+        (entity) => `- ${told(entity)}`,
         'No hay nadie ni nada con ese nombre.',
       );
     },

@@ -2,7 +2,7 @@ import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { addToDailyNote, getDailyNote } from '../../functions/daily-notes';
 import { getDefinitions } from '../../functions/day-closing';
 import { todayOf } from '../today';
-import { day, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+import { day, from, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
 export const dayTools = [
   tool({
@@ -39,17 +39,15 @@ export const dayTools = [
     name: 'list_decisions',
     title: 'Ver decisiones',
     description: 'Lo último que se decidió, en reuniones y en las notas del día.',
-    input: { workspace_id },
+    input: { workspace_id, from },
     does: 'reads',
-    async run(visit, input) {
-      const { definitions } = await getDefinitions.runFor(visit, input);
-      return lines(
-        definitions.map(({ title, date, source_id: recap, source_name: name }) => {
-          const source = recap ? ` (recap_id ${recap}, "${oneLine(name)}")` : '';
-          return `- ${date}: ${oneLine(title)}${source}`;
-        }),
-        'Todavía no hay decisiones anotadas.',
-      );
+    async run(visit, { from, ...input }) {
+      const { definitions } = await getDefinitions.runFor(visit, { ...input, limit: 1000 });
+      const told = ({ title, date, source_id, source_name }: (typeof definitions)[number]) => {
+        const source = source_id ? ` (recap_id ${source_id}, "${oneLine(source_name)}")` : '';
+        return `- ${date}: ${oneLine(title)}${source}`;
+      };
+      return lines(definitions, from, told, 'Todavía no hay decisiones anotadas.');
     },
   }),
 ];

@@ -8,7 +8,7 @@ import {
   getDocuments,
   updateDocument,
 } from '../../functions/documents';
-import { idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+import { ALL, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
 const document_id = idFrom('list_documents o search');
 const name = z.string().min(1).max(300);
@@ -22,18 +22,17 @@ export const documentTools = [
     input: {
       workspace_id,
       name: z.string().max(200).optional().describe('Parte del nombre que se busca.'),
+      from,
     },
     does: 'reads',
-    async run(visit, { workspace_id, name }) {
-      const given = { workspace_id, limit: 200, ...(name && { search: name }) };
+    async run(visit, { workspace_id, name, from }) {
+      const given = { workspace_id, limit: ALL, ...(name && { search: name }) };
       const documents = await getDocuments.runFor(visit, given);
-      return lines(
-        documents.map(({ id, name, parent_document_id: folder }) => {
-          const place = folder ? `, en document_id ${folder}` : '';
-          return `- document_id ${id}${place}: ${oneLine(name) || 'Sin título'}`;
-        }),
-        'No hay documentos.',
-      );
+      const told = ({ id, name, parent_document_id: folder }: (typeof documents)[number]) => {
+        const place = folder ? `, en document_id ${folder}` : '';
+        return `- document_id ${id}${place}: ${oneLine(name) || 'Sin título'}`;
+      };
+      return lines(documents, from, told, 'No hay documentos.');
     },
   }),
 

@@ -3,7 +3,7 @@ import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { withLines } from '../../documents/withLines';
 import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
 import { clockOf } from '../today';
-import { day, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+import { ALL, day, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
 const recap_id = idFrom('list_recaps o search');
 
@@ -12,13 +12,15 @@ export const recapTools = [
     name: 'list_recaps',
     title: 'Ver reuniones',
     description: 'Los resúmenes de reuniones (recaps), los últimos primero.',
-    input: { workspace_id, date_from: day.optional(), date_to: day.optional() },
+    input: { workspace_id, date_from: day.optional(), date_to: day.optional(), from },
     does: 'reads',
-    async run(visit, input) {
-      const recaps = await getMeetings.runFor(visit, { ...input, light: true, limit: 200 });
+    async run(visit, { from, ...input }) {
+      const recaps = await getMeetings.runFor(visit, { ...input, light: true, limit: ALL });
       const at = await clockOf(visit);
       return lines(
-        recaps.map(({ id, name, date }) => `- recap_id ${id}, ${at(date)}: ${oneLine(name)}`),
+        recaps,
+        from,
+        ({ id, name, date }) => `- recap_id ${id}, ${at(date)}: ${oneLine(name)}`,
         'No hay reuniones.',
       );
     },

@@ -1,10 +1,12 @@
 import { z } from 'zod';
+import { addDays } from '../../../src/records/days';
 import { type Task, taskStatuses } from '../../../src/records/task';
 import { contentAsMarkdown } from '../../documents/asMarkdown';
+import type { Visit } from '../../frame';
 import { getTaskDetail } from '../../functions/task-insight';
 import { createTask, getTasks, updateTask } from '../../functions/tasks';
-import { todayOf } from '../today';
-import { day, idFrom, lines, oneLine, tool, workspace_id } from '../tool';
+import { clockOf, todayOf } from '../today';
+import { ALL, day, from, idFrom, lines, oneLine, tool, workspace_id } from '../tool';
 
 const title = z.string().min(1).max(500);
 const task_id = idFrom('list_tasks');
@@ -20,23 +22,29 @@ const STATUS: Record<Task['status'], string> = {
   cancelled: 'cancelada',
 };
 
-const told = ({ id, title, status, due_date: due }: Task) =>
-  `task_id ${id} (${STATUS[status]}${due ? `, para el ${due}` : ''}): ${oneLine(title)}`;
+function told({ id, title, status, due_date: due, remind_time: hour }: Task): string {
+  const day = due ? `, para el ${due}` : '';
+  const rings = due && hour ? `, con aviso a las ${hour.slice(0, 5)}` : '';
+  return `task_id ${id} (${STATUS[status]}${day}${rings}): ${oneLine(title)}`;
+}
+
+/** The next time that the person's clocks show that hour: an hour alone would never ring. */
+async function dayOfHour(visit: Visit, hour: string): Promise<string> {
+  const [today = '', now = ''] = (await clockOf(visit))(new Date().toISOString()).split(' ');
+  return hour > now ? today : addDays(today, 1);
+}
 
 export const taskTools = [
   tool({
     name: 'list_tasks',
     title: 'Ver tareas',
     description: 'Las tareas abiertas por vencimiento, o las que tienen el estado que se pide.',
-    input: { workspace_id, status: z.enum(taskStatuses).optional() },
+    input: { workspace_id, status: z.enum(taskStatuses).optional(), from },
     does: 'reads',
-    async run(visit, input) {
-      const given = { ...input, limit: 300, local_date: await todayOf(visit) };
+    async run(visit, { from, ...input }) {
+      const given = { ...input, limit: ALL, local_date: await todayOf(visit) };
       const { tasks } = await getTasks.runFor(visit, given);
-      return lines(
-        tasks.flat.map((task) => `- ${told(task)}`),
-        'No hay tareas.',
-      );
+      return lines(tasks.flat, from, (task) => `- ${told(task)}`, 'No hay tareas.');
     },
   }),
 
@@ -64,7 +72,10 @@ export const taskTools = [
       remind_time: remind_time.optional(),
     },
     does: 'adds',
-    run: async (visit, input) => `Creada: ${told(await createTask.runFor(visit, input))}`,
+    async run(visit, input) {
+      const { remind_time: hour, due_date = hour && (await dayOfHour(visit, hour)) } = input;
+      return `Creada: ${told(await createTask.runFor(visit, { ...input, due_date }))}`;
+    },
   }),
 
   tool({
@@ -80,8 +91,15 @@ export const taskTools = [
     },
     does: 'changes',
     async run(visit, input) {
-      const given = { ...input, local_date: await todayOf(visit) };
-      return `Quedó así: ${told(await updateTask.runFor(visit, given))}`;
+      // Without its day an hour says nothing.
+      const given = input.due_date === null ? { ...input, remind_time: null } : input;
+      const local_date = await todayOf(visit);
+      let task = await updateTask.runFor(visit, { ...given, local_date });
+      if (given.remind_time && !task.due_date) {
+        const due_date = await dayOfHour(visit, given.remind_time);
+        task = await updateTask.runFor(visit, { task_id: input.task_id, due_date, local_date });
+      }
+      return `Quedó así: ${told(task)}`;
     },
   }),
 ];

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { paletteSearch } from '../../functions/palette-search';
 import { getUserWorkspaces, getWorkspace } from '../../functions/workspaces';
 import { todayOf } from '../today';
-import { lines, oneLine, tool, workspace_id } from '../tool';
+import { oneLine, tool, workspace_id } from '../tool';
 
 export const workspaceTools = [
   tool({
@@ -34,16 +34,14 @@ export const workspaceTools = [
       const found = await paletteSearch.runFor(visit, given);
       const line = (what: string, name: string, text: string) =>
         `- ${what}, "${oneLine(name)}"${text ? `: ${text}` : ''}`;
-      return lines(
-        [
-          ...found.daily_notes.map(({ date, line }) => `- nota del día ${date}: ${line}`),
-          ...found.meetings.map((each) => line(`recap_id ${each.id}`, each.name, each.line)),
-          ...found.documents.map((each) => line(`document_id ${each.id}`, each.name, each.line)),
-          ...found.tasks.map((each) => line(`task_id ${each.id}`, each.title, each.line)),
-          ...found.clips.map((each) => line(`recorte de ${each.domain}`, each.title, each.line)),
-        ],
-        'No hay nada con esas palabras.',
-      );
+      const all = [
+        ...found.daily_notes.map(({ date, line }) => `- nota del día ${date}: ${line}`),
+        ...found.meetings.map((each) => line(`recap_id ${each.id}`, each.name, each.line)),
+        ...found.documents.map((each) => line(`document_id ${each.id}`, each.name, each.line)),
+        ...found.tasks.map((each) => line(`task_id ${each.id}`, each.title, each.line)),
+        ...found.clips.map((each) => line(`recorte de ${each.domain}`, each.title, each.line)),
+      ];
+      return all.join('\n') || 'No hay nada con esas palabras.';
     },
   }),
 ];
