@@ -1,9 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { CuentaExterna, LugarExterno } from '../../src/records/outsideTools';
-import type { Herramienta, Task } from '../../src/records/task';
 import { sql } from '../database/sql';
 import { type FakeTools, startFakeTools } from '../testing/fakeTools';
 import { lettersTo } from '../testing/outbox';
+import { lostCreations, peopleWithTools } from '../testing/peopleWithTools';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -25,59 +24,10 @@ beforeEach(async () => {
   tools.readers.clear();
 });
 
-const manage = async (action: string, fields: object = {}, person = team.ana) => {
-  const reply = await person.call('manage-tools', { action, ...fields });
-  expect(reply.body).toMatchObject({ success: true });
-  return reply.body.data;
-};
+const { manage, connect, comeBack, accounts, places, sync, tasks, change, connected } =
+  peopleWithTools(() => ({ server, team }));
 
-/** Goes to the tool and comes back as `who` there, in the browser that began it. */
-async function connect(tool: Herramienta, who: string, person: TestPerson = team.ana, own = false) {
-  const { token } = person;
-  const fields = own ? {} : { workspace_id: team.workspaceId };
-  const action = own ? 'connect_self' : 'connect';
-  const asked = await fetch(`${server.url}/functions/v1/manage-tools`, {
-    method: 'POST',
-    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
-    body: JSON.stringify({ action, herramienta: tool, ...fields }),
-  });
-  const { data } = await asked.json();
-  const state = new URL(data.url).searchParams.get('state') ?? '';
-  const cookie = asked.headers.get('set-cookie')?.split(';')[0] ?? '';
-  return comeBack(tool, new URLSearchParams({ state, code: who }), cookie);
-}
-const comeBack = (tool: Herramienta, query: URLSearchParams, cookie = '') =>
-  fetch(`${server.url}/auth/v1/tools/${tool}?${query}`, {
-    redirect: 'manual',
-    headers: { cookie },
-  });
-
-async function accounts(tool: Herramienta): Promise<CuentaExterna[]> {
-  const fields = { action: 'accounts', herramienta: tool, workspace_id: team.workspaceId };
-  return (await team.vera.call('get-tools', fields, 'GET')).body.data.accounts;
-}
-async function places(tool: Herramienta): Promise<LugarExterno[]> {
-  const [account] = await accounts(tool);
-  return account?.lists ?? account?.projects ?? [];
-}
-const sync = async (tool: Herramienta) =>
-  (await team.ana.call(`${tool}-sync`, { workspace_id: team.workspaceId })).body.data.stats;
-
-async function tasks(): Promise<Task[]> {
-  const asked = { workspace_id: team.workspaceId, mode: 'PULL' };
-  return (await team.ana.call('process-tasks', asked)).body.data.tasks.flat;
-}
-const change = (id: number, fields: object) =>
-  team.ana.call('update-task', { task_id: id, ...fields });
-
-/** Connected, with the list or project "Web" in use. */
-async function connected(tool: Herramienta, fields: object = {}): Promise<LugarExterno> {
-  expect((await connect(tool, 'ana')).headers.get('location')).toContain(`${tool}_oauth=ok`);
-  const web = (await places(tool)).find(({ name }) => name === 'Web');
-  if (!web) throw new Error('No list');
-  await manage('change_place', { place_id: web.id, sync_enabled: true, ...fields });
-  return web;
-}
+const DAY = 86_400_000;
 
 test('without a connection a round does nothing, at once', async () => {
   tools.asked.length = 0;
@@ -88,7 +38,7 @@ test('without a connection a round does nothing, at once', async () => {
 test.each(['clickup', 'jira'] as const)('tasks of %s and ours go along', async (tool) => {
   const web = await connected(tool);
   tools.put({ id: '1', title: 'Portada', due: '2027-03-10', status: 'Doing' });
-  tools.put({ id: '2', title: 'Vieja', status: 'Done' });
+  tools.put({ id: '2', title: 'Vieja', status: 'Done', closed: Date.now() - 40 * DAY });
   tools.put({ id: '3', title: 'De otra lista', place: '12' });
   expect(await sync(tool)).toMatchObject({ pulled_new: 1, errors: [] });
   const [task] = await tasks();
@@ -143,9 +93,9 @@ test.each(['clickup', 'jira'] as const)(
     const asked = { workspace_id: team.workspaceId, title: 'Una sola' };
     const { id } = (await team.ana.call('create-task', asked)).body.data;
     await change(id, { status: 'wip' });
-    tools.isDumb = true;
+    tools.trouble = lostCreations;
     await sync(tool);
-    tools.isDumb = false;
+    tools.trouble = null;
     for (const _ of [1, 2, 3]) expect(await sync(tool)).toMatchObject({ errors: [] });
     const there = [...tools.tasks.values()].map(({ title, status }) => [title, status]);
     expect(there).toEqual([['Una sola', 'Doing']]);
@@ -229,12 +179,12 @@ test('a list that is only read, and a lost connection, keep their tasks from bei
 
   // Tokens wear out and are renewed; what was withdrawn isn't.
   tools.lapsed.add('ana');
-  expect((await sync('jira')).errors).toHaveLength(1);
+  const failed = await team.ana.call('jira-sync', { workspace_id: team.workspaceId });
+  expect(failed).toMatchObject({ status: 409, body: { success: false } });
   expect(await accounts('jira')).toMatchObject([{ status: 'caida' }]);
   expect(await tasks()).toMatchObject([{ conexionCaida: 'jira', read_only: true }]);
   const refused = await change(task?.id ?? 0, { title: 'x' });
   expect(refused.body).toMatchObject({ code: 'conexion_caida' });
-  await sync('jira');
   await vi.waitFor(
     async () => {
       const told = await lettersTo(server, team.ana.email);

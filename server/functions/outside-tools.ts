@@ -9,6 +9,7 @@ import { inWorkspace, itemId } from '../input';
 import { refuse } from '../refusal';
 import { can, type Right } from '../rights';
 import { accountsOf, changePlace, removeSite, toggleDefault } from '../tools/accounts';
+import { ToolError } from '../tools/ask';
 import { beginConnection } from '../tools/connecting';
 import { TOOLS } from '../tools/grants';
 import { matchTasks } from '../tools/match';
@@ -16,12 +17,21 @@ import { matchTasks } from '../tools/match';
 const syncWith = (tool: 'clickup' | 'jira') =>
   serverFunction({
     name: `${tool}-sync`,
-    input: inWorkspace.extend({ catalogo: z.boolean().default(false) }),
+    input: inWorkspace.extend({
+      catalogo: z.boolean().default(false),
+      /** Only the lists or projects that these tasks are about. */
+      tareas: z.array(itemId).max(500).optional(),
+    }),
     right: ({ workspace_id }) => can('write', workspace_id),
     transaction: false,
-    run: async ({ services, workspaceId, input }) => ({
-      stats: await matchTasks(services, workspaceId, tool, { catalogue: input.catalogo }),
-    }),
+    async run({ services, workspaceId, input: { catalogo: catalogue, tareas: taskIds } }) {
+      try {
+        return { stats: await matchTasks(services, workspaceId, tool, { catalogue, taskIds }) };
+      } catch (error) {
+        if (!(error instanceof ToolError)) throw error;
+        return refuse(error.trouble === 'ocupada' ? 503 : 409, error.message);
+      }
+    },
   });
 
 export const clickupSync = syncWith('clickup');

@@ -1,5 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+import { momentOf } from '../../src/records/calendar/zones';
 import type { Settings } from '../settings';
 
 /** A task of ClickUp or an issue of Jira, by the names that both have in common here. */
@@ -9,8 +11,15 @@ export interface FakeTask {
   title: string;
   description: string;
   due: string | null;
+  /** Of ClickUp: the moment, where the date has an hour. */
+  dueAt?: number | null;
+  start?: string | null;
   status: string;
+  /** Who created it. */
+  creator: string;
+  created: number;
   updated: number;
+  closed: number | null;
   /** Of Jira: the epic that it is part of. */
   epic?: string;
   isEpic?: boolean;
@@ -26,11 +35,28 @@ export interface FakeTools {
   lapsed: Set<string>;
   /** Tokens whose owners may only look. */
   readers: Set<string>;
-  /** It creates what it is asked for, but its answers get lost. */
-  isDumb: boolean;
+  /** What it answers to a request instead: before it has done anything, or after that. */
+  trouble: ((line: string, token: string) => Trouble | undefined) | null;
+  /** Milliseconds that every answer takes. */
+  slow: number;
+  /** Lists or projects that somebody there doesn't see. */
+  unseen: Record<string, string[]>;
+  /** Those that are archived or deleted. */
+  gone: Set<string>;
+  /** Jira projects without a due date on their screens. */
+  undated: Set<string>;
+  pageSize: number;
+  /** How many changes came from outside. */
+  writes: number;
   /** Writes in the tool itself. */
   put(task: Partial<FakeTask> & { id: string }): FakeTask;
   stop(): Promise<void>;
+}
+
+export interface Trouble {
+  status: number;
+  after?: boolean;
+  headers?: Record<string, string>;
 }
 
 interface Question {
@@ -41,10 +67,25 @@ interface Question {
 type Answer = (question: Question, ...parts: string[]) => unknown;
 
 class Refused extends Error {
-  constructor(readonly status: number) {
+  constructor(
+    readonly status: number,
+    readonly body: object = {},
+    readonly headers: Record<string, string> = {},
+  ) {
     super(`${status}`);
   }
 }
+
+/** Where the clocks of all its people are. */
+const ZONE = 'Europe/Madrid';
+const wholeDay = (day: string) => `${momentOf({ day, time: '04:00' }, ZONE)}`;
+const MINUTE = 60_000;
+const MONTH = 30 * 24 * 60 * MINUTE;
+
+/** Tokens that were renewed say so. */
+const whoHas = (token: string) => token.replace(/ again$/, '');
+
+const isOpen = ({ status }: FakeTask) => status !== 'Done';
 
 const STATUSES = [
   { name: 'To do', type: 'open', category: 'new' },
@@ -63,15 +104,36 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
   const asked: string[] = [];
   const lapsed = new Set<string>();
   const readers = new Set<string>();
-  const fake = { isDumb: false };
+  const fake = {
+    trouble: null as FakeTools['trouble'],
+    slow: 0,
+    unseen: {} as Record<string, string[]>,
+    gone: new Set<string>(),
+    undated: new Set<string>(),
+    pageSize: 100,
+    writes: 0,
+  };
+  const placesFor = ({ token }: Question) =>
+    PLACES.filter(({ id }) => !fake.gone.has(id) && !fake.unseen[whoHas(token)]?.includes(id));
   let clock = Date.now();
   let count = 100;
 
   const put: FakeTools['put'] = (given) => {
     clock = Math.max(clock + 1, Date.now());
     const before = tasks.get(given.id);
-    const empty = { place: '11', title: '', description: '', due: null, status: 'To do' };
-    const task = { ...empty, ...before, ...given, updated: clock };
+    const empty = {
+      place: '11',
+      title: '',
+      description: '',
+      due: null,
+      status: 'To do',
+      creator: 'somebody',
+      created: clock,
+      closed: null,
+    };
+    const task: FakeTask = { ...empty, ...before, updated: clock, ...given };
+    if (isOpen(task)) task.closed = null;
+    else task.closed ??= clock;
     tasks.set(task.id, task);
     return task;
   };
@@ -80,7 +142,6 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     if (!task) throw new Refused(404);
     return task;
   };
-  const isOpen = ({ status }: FakeTask) => status !== 'Done';
   const given = (fields: Record<string, unknown>) =>
     Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
 
@@ -93,16 +154,25 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     name: task.title,
     markdown_description: task.description,
     status: status(task.status),
-    due_date: task.due && `${Date.parse(`${task.due}T07:00:00Z`)}`,
+    due_date: task.dueAt ? `${task.dueAt}` : task.due && wholeDay(task.due),
+    start_date: task.start ? wholeDay(task.start) : null,
+    list: { id: task.place },
+    creator: { id: task.creator },
+    date_created: `${task.created}`,
     date_updated: `${task.updated}`,
+    date_closed: task.closed && `${task.closed}`,
     assignees: [],
   });
-  const fromClickup = ({ name, markdown_content, status: to, due_date: due }: Question['body']) =>
+  const dayOf = (value: unknown) =>
+    typeof value === 'number' ? new Date(value).toISOString().slice(0, 10) : value;
+  const fromClickup = ({ due_date: due, ...body }: Question['body']) =>
     given({
-      title: name,
-      description: markdown_content,
-      status: to,
-      due: typeof due === 'number' ? new Date(due).toISOString().slice(0, 10) : due,
+      title: body.name,
+      description: body.markdown_content,
+      status: body.status,
+      due: dayOf(due),
+      dueAt: due === undefined ? undefined : body.due_date_time ? due : null,
+      start: dayOf(body.start_date),
     });
 
   const statusOf = (name: string) => ({
@@ -122,7 +192,11 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
       description: task.description || null,
       duedate: task.due,
       status: statusOf(task.status),
+      project: { id: task.place },
+      creator: { accountId: task.creator },
+      created: new Date(task.created).toISOString(),
       updated: new Date(task.updated).toISOString(),
+      statuscategorychangedate: new Date(task.closed ?? task.created).toISOString(),
       issuetype: typeOf(task),
       parent: parentOf(task),
     },
@@ -130,42 +204,75 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
   const fromJira = ({ summary, description, duedate }: Record<string, unknown>) =>
     given({ title: summary, description, due: duedate });
   const fieldsIn = ({ body }: Question) => body.fields as Record<string, { id: string }>;
+  const requireOnScreen = (question: Question, place: string) => {
+    if (!fake.undated.has(place) || !('duedate' in fieldsIn(question))) return;
+    throw new Refused(400, { errors: { duedate: "Field 'duedate' cannot be set." } });
+  };
+
+  /** Each condition of a query that Jira would take; it refuses any other. */
+  const conditions: [RegExp, (task: FakeTask, value: string) => boolean][] = [
+    [/^project = (\d+)$/, (task, value) => task.place === value],
+    [/^updated >= -([1-9]\d*)m$/, ({ updated }, value) => updated >= Date.now() - +value * MINUTE],
+    [
+      /^\(statusCategory != Done OR statusCategoryChangedDate >= -30d\)$/,
+      (task) => isOpen(task) || (task.closed ?? 0) >= Date.now() - MONTH,
+    ],
+  ];
+  const foundBy = (jql: string): FakeTask[] => {
+    const [where = '', order] = jql.split(' ORDER BY ');
+    const project = /^project = (\d+)/.exec(where)?.[1] ?? '';
+    if (order !== 'updated ASC' || fake.gone.has(project)) throw new Refused(400);
+    const wanted = where.split(' AND ').map((part) => {
+      for (const [pattern, holds] of conditions) {
+        const match = pattern.exec(part);
+        if (match) return (task: FakeTask) => holds(task, match[1] ?? '');
+      }
+      throw new Refused(400, { errorMessages: [`Error in the JQL query: ${part}`] });
+    });
+    return [...tasks.values()]
+      .filter((task) => wanted.every((holds) => holds(task)))
+      .sort((a, b) => a.updated - b.updated);
+  };
 
   const site = '/ex/jira/cloud/rest/api';
   const routes: [pattern: string, answer: Answer][] = [
     ['POST /api/v2/oauth/token', ({ body }) => ({ access_token: body.code })],
-    ['GET /api/v2/user', ({ token }) => ({ user: { id: token, username: token } })],
+    ['GET /api/v2/user', ({ token }) => ({ user: { id: token, username: token, timezone: ZONE } })],
     ['GET /api/v2/team', () => ({ teams: [{ id: 1, name: 'Acme' }] })],
     ['GET /api/v2/team/1/space', () => ({ spaces: [{ id: 2, name: 'Producto' }] })],
-    ['GET /api/v2/space/2/list', () => ({ lists: PLACES })],
+    ['GET /api/v2/space/2/list', (question) => ({ lists: placesFor(question) })],
     ['GET /api/v2/space/2/folder', () => ({ folders: [] })],
     ['GET /api/v2/list/(\\w+)', () => ({ statuses: STATUSES.map(({ name }) => status(name)) })],
     [
       'GET /api/v2/list/(\\w+)/task',
-      ({ query }, place) => ({
-        tasks: [...tasks.values()]
+      ({ query }, place = '') => {
+        if (fake.gone.has(place)) throw new Refused(404);
+        const found = [...tasks.values()]
           .filter((task) => task.place === place)
           .filter((task) => query.get('include_closed') === 'true' || isOpen(task))
           .filter(({ updated }) => updated > Number(query.get('date_updated_gt')))
-          .map(asClickup),
-        last_page: true,
-      }),
+          .sort((a, b) => (query.get('reverse') ? a.updated - b.updated : b.updated - a.updated));
+        const from = Number(query.get('page')) * fake.pageSize;
+        const next = from + fake.pageSize;
+        return { tasks: found.slice(from, next).map(asClickup), last_page: next >= found.length };
+      },
     ],
     [
       'POST /api/v2/list/(\\w+)/task',
-      ({ body }, place) => {
+      ({ body, token }, place = '') => {
         count += 1;
-        return asClickup(put({ id: `${count}`, place, ...fromClickup(body) }));
+        const creator = whoHas(token);
+        return asClickup(put({ id: `${count}`, place, creator, ...fromClickup(body) }));
       },
     ],
     ['GET /api/v2/task/(\\w+)', (_question, id = '') => asClickup(find(id))],
     [
       'PUT /api/v2/task/(\\w+)',
-      ({ body }, id = '') => asClickup(put({ ...find(id), ...fromClickup(body) })),
+      ({ body }, id = '') => asClickup(put({ id: find(id).id, ...fromClickup(body) })),
     ],
     [
       'PUT /api/v3/workspaces/1/tasks/(\\w+)/home_list/(\\w+)',
-      (_question, id = '', place = '') => put({ ...find(id), place }) && {},
+      (_question, id = '', place = '') => put({ id: find(id).id, place }) && {},
     ],
 
     [
@@ -180,8 +287,11 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
       'GET /oauth/token/accessible-resources',
       () => [{ id: 'cloud', name: 'acme', url: 'https://acme.example' }],
     ],
-    [`GET ${site}/2/myself`, ({ token }) => ({ accountId: token, displayName: token })],
-    [`GET ${site}/2/project/search`, () => ({ values: PLACES, isLast: true })],
+    [
+      `GET ${site}/2/myself`,
+      ({ token }) => ({ accountId: whoHas(token), displayName: whoHas(token) }),
+    ],
+    [`GET ${site}/2/project/search`, (question) => ({ values: placesFor(question), isLast: true })],
     [
       `GET ${site}/2/project/(\\w+)/statuses`,
       () => [{ statuses: STATUSES.map(({ name }) => statusOf(name)) }],
@@ -202,13 +312,11 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     [
       `POST ${site}/2/search/jql`,
       ({ body }) => {
-        const [, place, minutes] =
-          /project = (\d+) AND (?:updated >= -(\d+)m)?/.exec(`${body.jql}`) ?? [];
-        const since = minutes ? Date.now() - Number(minutes) * 60_000 : 0;
-        const found = [...tasks.values()].filter(
-          (task) => task.place === place && (minutes ? task.updated >= since : isOpen(task)),
-        );
-        return { issues: found.map(asJira) };
+        const found = foundBy(`${body.jql}`);
+        const from = Number(body.nextPageToken ?? 0);
+        const next = from + fake.pageSize;
+        const issues = found.slice(from, next).map(asJira);
+        return next < found.length ? { issues, nextPageToken: `${next}` } : { issues };
       },
     ],
     [
@@ -216,13 +324,18 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
       (question) => {
         count += 1;
         const place = fieldsIn(question).project?.id ?? '';
-        return asJira(put({ id: `${count}`, place, ...fromJira(fieldsIn(question)) }));
+        requireOnScreen(question, place);
+        const creator = whoHas(question.token);
+        return asJira(put({ id: `${count}`, place, creator, ...fromJira(fieldsIn(question)) }));
       },
     ],
     [`GET ${site}/2/issue/(\\w+)`, (_question, id = '') => asJira(find(id))],
     [
       `PUT ${site}/2/issue/(\\w+)`,
-      (question, id = '') => put({ ...find(id), ...fromJira(fieldsIn(question)) }) && {},
+      (question, id = '') => {
+        requireOnScreen(question, find(id).place);
+        return put({ id, ...fromJira(fieldsIn(question)) }) && {};
+      },
     ],
     [
       `GET ${site}/2/issue/(\\w+)/transitions`,
@@ -231,7 +344,7 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     [
       `POST ${site}/2/issue/(\\w+)/transitions`,
       ({ body }, id = '') =>
-        put({ ...find(id), status: (body.transition as { id: string }).id }) && {},
+        put({ id: find(id).id, status: (body.transition as { id: string }).id }) && {},
     ],
     [
       `POST ${site}/3/bulk/issues/move`,
@@ -239,7 +352,7 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
         for (const [to, { issueIdsOrKeys }] of Object.entries(
           body.targetToSourcesMapping as Record<string, { issueIdsOrKeys: string[] }>,
         )) {
-          for (const id of issueIdsOrKeys) put({ ...find(id), place: to.split(',')[0] ?? '' });
+          for (const id of issueIdsOrKeys) put({ id: find(id).id, place: to.split(',')[0] ?? '' });
         }
         return { taskId: '1' };
       },
@@ -262,7 +375,11 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     }
     let status = 200;
     let answer: unknown = {};
+    let headers = {};
+    const trouble = fake.trouble?.(line, token);
+    if (fake.slow) await wait(fake.slow);
     try {
+      if (trouble && !trouble.after) throw new Refused(trouble.status, {}, trouble.headers);
       if (lapsed.has(token)) throw new Refused(401);
       if (readers.has(token) && request.method !== 'GET') throw new Refused(403);
       const question = { body: text ? JSON.parse(text) : {}, query: url.searchParams, token };
@@ -272,12 +389,15 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
           .find(([, match]) => match) ?? [];
       if (!route) throw new Refused(404);
       answer = route(question, ...(parts ?? []).slice(1));
+      if (request.method !== 'GET' && !/search|oauth/.test(line)) fake.writes += 1;
+      if (trouble) throw new Refused(trouble.status, {}, trouble.headers);
     } catch (error) {
       if (!(error instanceof Refused)) throw error;
-      status = error.status;
+      ({ status, body: answer, headers } = error);
     }
-    if (fake.isDumb && /^POST .*\/(task|issue)$/.test(line)) status = 504;
-    response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(answer));
+    response
+      .writeHead(status, { ...headers, 'content-type': 'application/json' })
+      .end(JSON.stringify(answer));
   });
   await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve));
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;

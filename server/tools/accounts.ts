@@ -30,7 +30,7 @@ export async function accountsOf(
             as tareas,
           (select count(*) from tool_tasks where place_id = places.id and tool_tasks.failure is not null)
             as errores
-        from tool_places as places where site_id = tool_sites.id) as place), '[]') as places
+        from tool_places as places where site_id = tool_sites.id and not is_gone) as place), '[]') as places
     from tool_sites join tool_grants on tool_grants.id = grant_id
     where tool_sites.workspace_id = ${workspaceId} and tool_sites.tool = ${tool}
     order by tool_sites.id`);
@@ -70,7 +70,8 @@ export async function changePlace(
   const fields = {
     ...changes,
     ...(status_map ? { status_map: json(status_map) } : {}),
-    ...(isWider ? { read_until: null } : {}),
+    ...(isWider ? { read_until: null, reading_at: null } : {}),
+    ...(changes.sync_enabled ? { enabled_at: sql`now()` } : {}),
     ...(takesNone ? { default_since: null } : {}),
   };
   if (Object.values(fields).every((value) => value === undefined)) return;

@@ -8,10 +8,12 @@ import { Refusal, refuse } from '../refusal';
 import type { Services } from '../services';
 import { changeTask, type TaskFields } from '../tasks/changes';
 import { ToolError, type Trouble } from './ask';
+import { createThere } from './awaited';
 import { openSession, TOOLS } from './grants';
-import { awaitCounterpart, type Pair, pairs } from './pairs';
+import { type Pair, pairs } from './pairs';
 import { type Place, placesOf } from './places';
 import { FIELDS, type Field } from './reconcile';
+import { noStats } from './round';
 import { fieldsFor, settle } from './send';
 
 /**
@@ -80,10 +82,11 @@ export async function changeAsGuest(
         .change(session, place, before.external_id, changes)
         .catch((error) => refuseAs(db, error, { userId, taskId }))
     : null;
+  if (remote?.refused) return refuse(409, remote.refused, CODES.rechazo);
   await db.transaction((inside) => changeTask(inside, workspaceId, taskId, fields));
   const [task] = await pairs(db, { tool }, sql`tasks.id = ${taskId}`);
   if (!task || !remote) return;
-  const round = { services, tool, workspaceId, touched: new Set<number>() };
+  const round = { services, tool, workspaceId, touched: new Set<number>(), stats: noStats() };
   await settle(round, place, { task, remote, fields: sent as Field[] });
 }
 
@@ -119,9 +122,9 @@ export async function createAsGuest(
   try {
     const session = await sessionOfGuest(services, userId, place.tool);
     const { estado: _, ...fields } = fieldsFor(place, task, FIELDS);
-    const round = { services, tool, workspaceId: board.workspace_id, touched: new Set<number>() };
-    await awaitCounterpart(db, round, taskId);
-    const remote = await tool.create(session, place, fields);
+    const workspaceId = board.workspace_id;
+    const round = { services, tool, workspaceId, touched: new Set<number>(), stats: noStats() };
+    const remote = await createThere(db, round, { taskId, place, session, fields });
     await settle(round, place, { task, remote, fields: FIELDS, isNew: true });
     return { herramienta: place.tool, ok: true };
   } catch (error) {

@@ -10,13 +10,26 @@ export type Trouble =
   | 'no_esta'
   | 'rechazo';
 
+interface Details {
+  /** It takes no more requests before then. */
+  until?: Date | undefined;
+  /** The fields of a change that it refuses, with its reasons. */
+  fields?: Record<string, unknown> | undefined;
+}
+
 export class ToolError extends Error {
   constructor(
     readonly trouble: Trouble,
     message: string,
     readonly status = 0,
+    readonly details: Details = {},
   ) {
     super(message);
+  }
+
+  /** No answer came, or none that says so: what it was asked for may have been done all the same. */
+  get isLost(): boolean {
+    return this.trouble === 'ocupada' && this.status !== 429;
   }
 }
 
@@ -52,7 +65,7 @@ export async function askTool<Answer>(
   url: string,
   { method = 'GET', token, body, headers = {} }: Question,
 ): Promise<Answer> {
-  const { status, text } = await send(url, {
+  const { status, text, until } = await send(url, {
     method,
     headers: {
       ...headers,
@@ -63,7 +76,10 @@ export async function askTool<Answer>(
     ...(body ? { body: isForm(body) ? body : JSON.stringify(body) } : {}),
   });
   const answer = jsonOf(text);
-  if (status >= 300) throw refusalOf(status, reasonIn(answer));
+  if (status >= 300) {
+    const { errors } = (answer ?? {}) as { errors?: Record<string, unknown> };
+    throw refusalOf(status, reasonIn(answer), { until, fields: errors });
+  }
   const read = shape.safeParse(answer);
   if (read.success) return read.data;
   console.error('[tools] an answer of another shape:', new URL(url).pathname, read.error.issues[0]);
@@ -73,15 +89,35 @@ export async function askTool<Answer>(
 const isForm = (body: object) => body instanceof URLSearchParams;
 
 /** What an answer means that isn't the one that was asked for. */
-export function refusalOf(status: number, reason = ''): ToolError {
+export function refusalOf(status: number, reason = '', details: Details = {}): ToolError {
   const trouble = TROUBLES[status] ?? (status >= 500 ? 'ocupada' : 'rechazo');
   const message = (trouble === 'rechazo' && reason) || SENTENCES[trouble];
-  return new ToolError(trouble, message, status);
+  return new ToolError(trouble, message, status, details);
 }
 
-export const unreachable = () => new ToolError('ocupada', SENTENCES.ocupada);
+export const unreachable = (details?: Details) =>
+  new ToolError('ocupada', SENTENCES.ocupada, 0, details);
 
-async function send(url: string, request: RequestInit): Promise<{ status: number; text: string }> {
+/** What follows the creation of something, such as reading it: without that it exists all the same. */
+export const onceCreated = <Answer>(answer: Promise<Answer>): Promise<Answer> =>
+  answer.catch((error) => {
+    throw unreachable(error instanceof ToolError ? error.details : {});
+  });
+
+const LONGEST_PAUSE = 3_600_000;
+
+/** ClickUp names the second at which it goes on, others how many seconds are left. */
+function pauseIn(headers: Headers): Date | undefined {
+  const wait = Number(headers.get('retry-after') ?? Number.NaN) * 1000;
+  const reset = Number(headers.get('x-ratelimit-reset') ?? Number.NaN) * 1000 - Date.now();
+  const ms = Number.isNaN(wait) ? reset : wait;
+  return ms > 0 ? new Date(Date.now() + Math.min(ms, LONGEST_PAUSE)) : undefined;
+}
+
+async function send(
+  url: string,
+  request: RequestInit,
+): Promise<{ status: number; text: string; until: Date | undefined }> {
   try {
     const options = {
       ...request,
@@ -89,7 +125,8 @@ async function send(url: string, request: RequestInit): Promise<{ status: number
       signal: AbortSignal.timeout(PATIENCE),
     } as const;
     const response = await fetch(url, options);
-    return { status: response.status, text: await response.text() };
+    const until = response.status === 429 ? pauseIn(response.headers) : undefined;
+    return { status: response.status, text: await response.text(), until };
   } catch {
     throw unreachable();
   }

@@ -1,7 +1,9 @@
 import { z } from 'zod';
+import { localTimeAt, momentOf } from '../../src/records/calendar/zones';
 import { type ExternalStatus, esElMismoEstado } from '../../src/records/outsideTools';
 import type { CategoriaExterna } from '../../src/records/task';
-import { askTool } from './ask';
+import { knownZone } from '../localTime';
+import { askTool, onceCreated } from './ask';
 import type { PlaceAddress, RemoteFields, RemoteTask, Tool, ToolSession } from './tool';
 
 /** ClickUp, by its public interface: a "team" is a workspace there, and a place is a list. */
@@ -62,33 +64,48 @@ export const clickup: Tool = {
     return { statuses: (await statusesOf(session, place)).map(asExternal) };
   },
 
-  async *tasksSince(session, place, since) {
+  async *tasksSince(session, place, { since, from }) {
     const query = new URLSearchParams({
       subtasks: 'true',
       include_markdown_description: 'true',
       include_closed: String(since !== null),
       order_by: 'updated',
-      ...(since ? { date_updated_gt: String(Date.parse(since) - 1) } : {}),
+      // The oldest first: a task that is changed meanwhile comes again, and none is left out.
+      reverse: 'true',
     });
-    for (let page = 0; ; page += 1) {
+    const clocks = await clocksOf(session);
+    let after = Date.parse(from || since || '') || 0;
+    for (let page = 0; ; ) {
+      if (after) query.set('date_updated_gt', String(after - 1));
       query.set('page', String(page));
       const { tasks, last_page } = await session.ask(
         z.object({ tasks: z.array(task), last_page: z.boolean().optional() }),
         'GET',
         `/v2/list/${segment(place.external_id)}/task?${query}`,
       );
-      yield tasks.map((each) => asRemote(each, session));
+      yield tasks.map((each) => asRemote(each, session, clocks));
       if (last_page ?? tasks.length < 100) return;
+      // Many may have been changed at once.
+      const last = Math.max(after, ...tasks.map(({ date_updated }) => date_updated ?? 0));
+      page = last > after ? 0 : page + 1;
+      after = last;
     }
+  },
+  async task(session, _place, taskId) {
+    return asRemote(await taskOf(session, taskId), session, await clocksOf(session));
   },
   async create(session, place, fields) {
     const path = `/v2/list/${segment(place.external_id)}/task`;
     const created = await session.ask(z.object({ id }), 'POST', path, written(fields));
-    return asRemote(await taskOf(session, created.id), session);
+    return onceCreated(clickup.task(session, place, created.id));
   },
-  async change(session, _place, taskId, fields) {
-    await session.ask(z.unknown(), 'PUT', `/v2/task/${segment(taskId)}`, written(fields));
-    return asRemote(await taskOf(session, taskId), session);
+  async change(session, place, taskId, fields) {
+    const isDated = fields.due_date || fields.start_date;
+    const hours = isDated
+      ? hoursOf(await taskOf(session, taskId), await clocksOf(session))
+      : undefined;
+    await session.ask(z.unknown(), 'PUT', `/v2/task/${segment(taskId)}`, written(fields, hours));
+    return clickup.task(session, place, taskId);
   },
   async move(session, place, taskId) {
     const { status: now } = await taskOf(session, taskId);
@@ -107,7 +124,7 @@ export const clickup: Tool = {
         ? { status_mappings: [{ source_status: now.id, destination_status: next.id }] }
         : {},
     );
-    return asRemote(await taskOf(session, taskId), session);
+    return clickup.task(session, place, taskId);
   },
 };
 
@@ -131,7 +148,13 @@ const task = z.object({
   status,
   due_date: moment,
   start_date: moment,
+  list: named.partial({ name: true }),
+  archived: z.boolean().nullish(),
+  creator: z.object({ id }).nullish(),
+  date_created: moment,
   date_updated: moment,
+  date_done: moment,
+  date_closed: moment,
   assignees: z.array(person).default([]),
 });
 
@@ -158,40 +181,96 @@ const asExternal = (found: z.infer<typeof status>): ExternalStatus => ({
   categoria: categoryOf(found),
 });
 
-function asRemote(found: z.infer<typeof task>, { accountId }: ToolSession): RemoteTask {
+function asRemote(
+  found: z.infer<typeof task>,
+  { accountId }: ToolSession,
+  clocks: Clocks,
+): RemoteTask {
+  const updated = found.date_updated ?? Date.now();
+  const isOver = categoryOf(found.status) === 'hecha';
   return {
     id: found.id,
     fields: {
       title: found.name,
       description: found.markdown_description ?? found.description ?? '',
-      due_date: dayOf(found.due_date),
-      start_date: dayOf(found.start_date),
+      due_date: dayOf(found.due_date, clocks),
+      start_date: dayOf(found.start_date, clocks),
       estado: found.status.status,
     },
     status: asExternal(found.status),
-    updated: new Date(found.date_updated ?? Date.now()).toISOString(),
+    place: found.list.id,
+    created: new Date(found.date_created ?? updated).toISOString(),
+    creator: found.creator?.id ?? '',
+    updated: new Date(updated).toISOString(),
+    closed: isOver ? new Date(found.date_done ?? found.date_closed ?? updated).toISOString() : null,
+    isArchived: found.archived ?? false,
     isMine: found.assignees.some((each) => each.id === accountId),
   };
 }
 
-const HOUR = 3_600_000;
-
-/** A day without an hour is stored as its four in the morning, wherever the person lives. */
-function dayOf(value: number | null | undefined): string | null {
-  return value ? new Date(value + 8 * HOUR).toISOString().slice(0, 10) : null;
+interface Clocks {
+  /** Of the account that asks. */
+  own: string;
+  all: readonly string[];
 }
 
-const momentOf = (day: string | null | undefined) =>
-  day ? Date.parse(`${day}T12:00:00Z`) : (day as null | undefined);
+const clocks = new WeakMap<ToolSession, Promise<Clocks>>();
 
-function written({ title, description, due_date, start_date, estado }: RemoteFields): object {
+function clocksOf(session: ToolSession): Promise<Clocks> {
+  const known = clocks.get(session) ?? readClocks(session);
+  clocks.set(session, known);
+  return known;
+}
+
+async function readClocks(session: ToolSession): Promise<Clocks> {
+  const shape = z.object({ user: z.object({ timezone: z.string().nullish() }) });
+  const { user } = await session.ask(shape, 'GET', '/v2/user');
+  const own = knownZone(user.timezone ?? session.zones[0]);
+  return { own, all: [own, ...session.zones] };
+}
+
+/**
+ * A day without an hour is stored as its four in the morning where its author lives, and nothing tells it
+ * from that hour: any other moment has an hour that somebody chose.
+ */
+function localOf(value: number, { own, all }: Clocks): { day: string; time: string | null } {
+  const whole = all.map((zone) => localTimeAt(value, zone)).find(({ time }) => time === '04:00');
+  return whole ? { day: whole.day, time: null } : localTimeAt(value, own);
+}
+
+const LAST_MOMENT = 8.64e15;
+
+function dayOf(value: number | null | undefined, known: Clocks): string | null {
+  if (!value) return null;
+  return Math.abs(value) < LAST_MOMENT ? localOf(value, known).day : String(value);
+}
+
+type Dated = 'due_date' | 'start_date';
+type Hours = Record<Dated, string | null> & { zone: string };
+
+/** Which hours the dates of a task have: on another day they stay as they are. */
+const hoursOf = (found: z.infer<typeof task>, known: Clocks): Hours => ({
+  zone: known.own,
+  due_date: found.due_date ? localOf(found.due_date, known).time : null,
+  start_date: found.start_date ? localOf(found.start_date, known).time : null,
+});
+
+function dated(name: Dated, day: string | null | undefined, hours: Hours | undefined): object {
+  if (!day) return { [name]: day };
+  const time = hours?.[name];
   return {
-    name: title,
-    markdown_content: description,
-    status: estado,
-    due_date: momentOf(due_date),
-    ...(due_date ? { due_date_time: false } : {}),
-    start_date: momentOf(start_date),
-    ...(start_date ? { start_date_time: false } : {}),
+    [name]: time ? momentOf({ day, time }, hours.zone) : Date.parse(`${day}T12:00:00Z`),
+    [`${name}_time`]: Boolean(time),
   };
 }
+
+const written = (
+  { title, description, due_date, start_date, estado }: RemoteFields,
+  hours?: Hours,
+): object => ({
+  name: title,
+  markdown_content: description,
+  status: estado,
+  ...dated('due_date', due_date, hours),
+  ...dated('start_date', start_date, hours),
+});

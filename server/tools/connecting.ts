@@ -1,6 +1,7 @@
 import type { Herramienta } from '../../src/records/task';
 import { beginJourney, type Journey, journeyReply } from '../consent/journey';
 import { type ConsentService, endingOnPage } from '../consent/routes';
+import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
 import { refuse } from '../refusal';
@@ -9,7 +10,7 @@ import type { Services } from '../services';
 import { ToolError } from './ask';
 import { sealTokens, sessionWith, TOOLS } from './grants';
 import { readPlaces } from './places';
-import { type RemoteSite, TOOL_NAMES, type ToolSession } from './tool';
+import { type RemoteSite, TOOL_NAMES, type Tool, type ToolSession } from './tool';
 
 const returnAddressOf = ({ settings }: Services, tool: Herramienta): string =>
   `${settings.publicUrl}/auth/v1/tools/${tool}`;
@@ -70,6 +71,12 @@ async function finishConnection(
   }
   const sites = await tool.sites(session);
   if (sites.length === 0) throw new ToolError('sin_permiso', 'Esa cuenta no dio acceso a nada.');
+  const kept = new Set<string>();
+  for (const site of sites) {
+    if (await isBetterKept(db, session, { tool, workspaceId, site, account })) {
+      kept.add(site.external_id);
+    }
+  }
   const stored = await db.transaction(async (inside) => {
     const grant = await inside.one<{ id: number }>(sql`
       insert into tool_grants (tool, user_id, workspace_id, account_id, account_name, sealed)
@@ -79,7 +86,7 @@ async function finishConnection(
         sealed = excluded.sealed, failure = null
       returning id`);
     const found: (RemoteSite & { id: number })[] = [];
-    for (const site of sites) {
+    for (const site of sites.filter(({ external_id }) => !kept.has(external_id))) {
       const { id } = await inside.one<{ id: number }>(sql`
         insert into tool_sites (workspace_id, grant_id, tool, external_id, name, url)
         values (${workspaceId}, ${grant.id}, ${name}, ${site.external_id}, ${site.name},
@@ -96,6 +103,37 @@ async function finishConnection(
   });
   announceChange(services, workspaceId, 'tasks', 'UPDATE', null);
   await readFirst(services, session, name, stored);
+  if (kept.size > 0) {
+    throw new ToolError(
+      'sin_permiso',
+      'Esa cuenta no ve todo lo que se sincroniza: sigue conectada la que ya estaba.',
+    );
+  }
+}
+
+interface Offer {
+  tool: Tool;
+  workspaceId: string;
+  site: RemoteSite;
+  account: { id: string };
+}
+
+/** Whether the account that a site is connected with works, and sees more of what is in use than this one. */
+async function isBetterKept(
+  db: Database,
+  session: ToolSession,
+  { tool, workspaceId, site, account }: Offer,
+): Promise<boolean> {
+  const used = await db.many<{ external_id: string }>(sql`
+    select tool_places.external_id
+    from tool_places join tool_sites on tool_sites.id = site_id
+    join tool_grants on tool_grants.id = grant_id
+    where tool_sites.workspace_id = ${workspaceId} and tool_sites.tool = ${tool.name}
+      and tool_sites.external_id = ${site.external_id} and failure is null
+      and account_id <> ${account.id} and sync_enabled and not is_gone`);
+  if (used.length === 0) return false;
+  const seen = new Set((await tool.places(session, site)).map(({ external_id }) => external_id));
+  return used.some(({ external_id }) => !seen.has(external_id));
 }
 
 /** So that there is something to choose from at once. What fails is read by the next round. */

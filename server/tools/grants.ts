@@ -3,8 +3,9 @@ import { z } from 'zod';
 import type { Herramienta } from '../../src/records/task';
 import { seal, unseal } from '../auth/sealing';
 import { sql } from '../database/sql';
+import { knownZone } from '../localTime';
 import type { Services } from '../services';
-import { askTool, ToolError } from './ask';
+import { askTool, refusalOf, ToolError } from './ask';
 import { clickup } from './clickup';
 import { jira } from './jira';
 import { markDown } from './lapsed';
@@ -26,9 +27,9 @@ export const sessionWith = (
   { settings }: Services,
   tool: Tool,
   tokens: Tokens,
-  accountId = '',
+  who: Pick<ToolSession, 'accountId' | 'zones'> = { accountId: '', zones: [] },
 ): ToolSession => ({
-  accountId,
+  ...who,
   ask: (shape, method, path, body) =>
     askTool(shape, `${tool.address(settings)}${path}`, { method, token: tokens.access, body }),
 });
@@ -38,14 +39,21 @@ interface Grant {
   tool: Herramienta;
   account_id: string;
   sealed: string;
+  zones: string[];
 }
 
 /** Speaks with a tool in the name of whoever allowed it. Tokens that wore out are renewed on the way. */
 export async function openSession(services: Services, grantId: number): Promise<ToolSession> {
   const grant = await services.db.one<Grant>(sql`
-    select id, tool, account_id, sealed from tool_grants where id = ${grantId}`);
+    select id, tool, account_id, sealed, array(
+        select timezone from profiles
+        where timezone is not null and (user_id = tool_grants.user_id or user_id in (
+          select user_id from workspace_members where workspace_id = tool_grants.workspace_id))
+        order by user_id <> tool_grants.user_id, user_id) as zones
+    from tool_grants where id = ${grantId}`);
   const tool = TOOLS[grant.tool];
-  let session = sessionWith(services, tool, readTokens(services, grant.sealed), grant.account_id);
+  const who = { accountId: grant.account_id, zones: [...new Set(grant.zones.map(knownZone))] };
+  let session = sessionWith(services, tool, readTokens(services, grant.sealed), who);
   const ask = async <Answer>(
     shape: ZodType<Answer>,
     ...question: [method: string, path: string, body?: object]
@@ -54,17 +62,30 @@ export async function openSession(services: Services, grantId: number): Promise<
       return await session.ask(shape, ...question);
     } catch (error) {
       if (!isLapsed(error)) throw error;
-      const tokens = await renewedTokens(services, tool, grant);
-      session = sessionWith(services, tool, tokens, grant.account_id);
+      await requireLapsed(tool, session);
+      session = sessionWith(services, tool, await renewedTokens(services, tool, grant), who);
     }
     try {
       return await session.ask(shape, ...question);
     } catch (error) {
-      if (isLapsed(error)) await markDown(services, grant);
+      if (!isLapsed(error)) throw error;
+      await requireLapsed(tool, session);
+      await markDown(services, grant);
       throw error;
     }
   };
-  return { accountId: grant.account_id, ask };
+  return { ...who, ask };
+}
+
+/** Tools also answer that they don't know somebody where it is one list that they may not see. */
+async function requireLapsed(tool: Tool, session: ToolSession): Promise<void> {
+  try {
+    await tool.whoAmI(session);
+  } catch (error) {
+    if (isLapsed(error)) return;
+    throw error;
+  }
+  throw refusalOf(403);
 }
 
 const isLapsed = (error: unknown) => error instanceof ToolError && error.trouble === 'caida';

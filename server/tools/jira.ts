@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { type ExternalStatus, esElMismoEstado } from '../../src/records/outsideTools';
 import type { CategoriaExterna } from '../../src/records/task';
 import type { Settings } from '../settings';
-import { askTool, ToolError } from './ask';
+import { askTool, onceCreated, ToolError } from './ask';
 import type { PlaceAddress, RemoteFields, RemoteTask, Tokens, Tool, ToolSession } from './tool';
 
 /** Jira Cloud, by its public interface: a site, and in it projects with their issues. */
@@ -92,14 +92,14 @@ export const jira: Tool = {
     };
   },
 
-  async *tasksSince(session, place, since) {
-    // Minutes back from now mean the same wherever the person who connected it lives.
-    const minutes = since ? Math.ceil((Date.now() - Date.parse(since)) / 60_000) + 1 : null;
-    const which = minutes
-      ? `updated >= -${minutes}m`
-      : '(statusCategory != Done OR updated >= -30d)';
+  async *tasksSince(session, place, { since, from }) {
     const project = place.external_id.replaceAll(/\D/g, '');
-    const jql = `project = ${project} AND ${which} ORDER BY updated ASC`;
+    const which = [
+      `project = ${project}`,
+      ...(since ? [] : ['(statusCategory != Done OR statusCategoryChangedDate >= -30d)']),
+      ...(from || since ? [`updated >= -${minutesSince(from || since || '')}m`] : []),
+    ];
+    const jql = `${which.join(' AND ')} ORDER BY updated ASC`;
     let nextPageToken: string | null | undefined;
     do {
       const page = await session.ask(issues, 'POST', `${apiOf(place.site)}/search/jql`, {
@@ -112,34 +112,37 @@ export const jira: Tool = {
       nextPageToken = page.nextPageToken;
     } while (nextPageToken);
   },
+  task: (session, place, id) => issueOf(session, place, id),
   async create(session, place, { estado, ...fields }) {
     const path = `${apiOf(place.site)}/issue`;
-    const { id } = await session.ask(z.object({ id: z.string() }), 'POST', path, {
-      fields: {
-        ...written(fields),
+    const filled = Object.entries(written(fields)).filter(([, value]) => value);
+    const { answer, refused } = await withoutRefused(
+      {
+        ...Object.fromEntries(filled),
         project: { id: place.external_id },
         issuetype: { id: place.issue_type },
       },
-    });
-    const created = await issueOf(session, place, id);
+      (accepted) => session.ask(z.object({ id: z.string() }), 'POST', path, { fields: accepted }),
+    );
+    const id = answer?.id ?? '';
+    const created = { ...(await onceCreated(issueOf(session, place, id))), refused };
     if (!estado || esElMismoEstado(estado, created.status.nombre)) return created;
     try {
       await passTo(session, `${path}/${id}`, estado);
     } catch (error) {
       // It exists by now, where the workflow has it begin.
       if (error instanceof ToolError && error.trouble === 'rechazo') return created;
-      throw error;
+      return onceCreated(Promise.reject(error));
     }
-    return issueOf(session, place, id);
+    return { ...(await onceCreated(issueOf(session, place, id))), refused };
   },
   async change(session, place, id, { estado, ...fields }) {
     const path = `${apiOf(place.site)}/issue/${encodeURIComponent(id)}`;
-    const changes = written(fields);
-    if (Object.values(changes).some((value) => value !== undefined)) {
-      await session.ask(z.unknown(), 'PUT', path, { fields: changes });
-    }
+    const { refused } = await withoutRefused(written(fields), (accepted) =>
+      session.ask(z.unknown(), 'PUT', path, { fields: accepted }),
+    );
     if (estado) await passTo(session, path, estado);
-    return issueOf(session, place, id);
+    return { ...(await issueOf(session, place, id)), refused };
   },
   async move(session, place, id) {
     const bulk = `${siteOf(place.site)}/rest/api/3/bulk`;
@@ -185,7 +188,14 @@ const apiOf = (site: { external_id: string }) => `${siteOf(site)}/rest/api/2`;
 const OWN = ['summary', 'description', 'duedate', 'status', 'updated', 'assignee', 'issuetype'];
 const FILLED = new Set([...OWN, 'project', 'reporter']);
 
-const FIELDS = [...OWN, 'parent'];
+const FIELDS = [...OWN, 'parent', 'project', 'created', 'creator', 'statuscategorychangedate'];
+
+/**
+ * Minutes back from now mean the same wherever the person who connected it lives. Ten more, since no two
+ * clocks agree.
+ */
+const minutesSince = (moment: string): number =>
+  Math.max(1, Math.ceil((Date.now() - Date.parse(moment)) / 60_000) + 10);
 
 const projects = z.object({
   values: z.array(
@@ -235,7 +245,11 @@ const issue = z.object({
     description: z.string().nullish(),
     duedate: z.string().nullish(),
     status,
+    project: z.object({ id: z.string() }),
+    created: z.string(),
+    creator: z.object({ accountId: z.string() }).nullish(),
     updated: z.string(),
+    statuscategorychangedate: z.string().nullish(),
     assignee: z.object({ accountId: z.string() }).nullish(),
     issuetype: issueType,
     parent: z
@@ -270,7 +284,11 @@ function asRemote(
       estado: fields.status.name,
     },
     status: asExternal(fields.status),
+    place: fields.project.id,
+    created: new Date(fields.created).toISOString(),
+    creator: fields.creator?.accountId ?? '',
     updated: new Date(fields.updated).toISOString(),
+    closed: closedAt(fields),
     isMine: fields.assignee?.accountId === accountId,
     isEpic: isEpic(fields.issuetype),
     epic:
@@ -279,6 +297,11 @@ function asRemote(
         : null,
   };
 }
+
+const closedAt = ({ status: now, ...fields }: z.infer<typeof issue>['fields']): string | null =>
+  asExternal(now).categoria === 'hecha'
+    ? new Date(fields.statuscategorychangedate ?? fields.updated).toISOString()
+    : null;
 
 const issueOf = async (session: ToolSession, place: PlaceAddress, id: string) => {
   const path = `${apiOf(place.site)}/issue/${encodeURIComponent(id)}?fields=${FIELDS}`;
@@ -291,6 +314,27 @@ const written = ({ title, description, due_date }: RemoteFields) => ({
   description,
   duedate: due_date,
 });
+
+/**
+ * Not every project has every field on its screens. What Jira refuses of a change is left out, and what is left
+ * goes there.
+ */
+async function withoutRefused<Answer>(
+  fields: object,
+  send: (fields: object) => Promise<Answer>,
+): Promise<{ answer?: Answer; refused?: string | undefined }> {
+  const given = Object.entries(fields).filter(([, value]) => value !== undefined);
+  if (given.length === 0) return {};
+  try {
+    return { answer: await send(Object.fromEntries(given)) };
+  } catch (error) {
+    const reasons = (error instanceof ToolError && error.details.fields) || {};
+    const accepted = given.filter(([name]) => !Object.hasOwn(reasons, name));
+    if (!(error instanceof ToolError) || accepted.length === given.length) throw error;
+    const { answer } = await withoutRefused(Object.fromEntries(accepted), send);
+    return { answer, refused: error.message };
+  }
+}
 
 /** A status is reached by the ways that the project's workflow has. */
 async function passTo(session: ToolSession, issuePath: string, name: string): Promise<void> {

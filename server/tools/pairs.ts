@@ -1,4 +1,3 @@
-import { oneLine } from '../../src/records/oneLine';
 import { comoEstadoExterno, type ExternalStatus } from '../../src/records/outsideTools';
 import { estadoDeTarea, type RelatedEntities, type TaskStatus } from '../../src/records/task';
 import type { Database } from '../database/database';
@@ -26,8 +25,13 @@ export interface Pair {
   > & { jira_target_project_id?: string | null };
   external_id: string | null;
   place_id: number | null;
+  /** The list or project in which it was when both sides last agreed. */
+  home: string | null;
   is_apart: boolean;
+  /** Its counterpart was deleted, as far as anybody knows. */
+  is_gone: boolean;
   seen: Seen;
+  failure: string | null;
 }
 
 /** The field of a task in which people say where it shall live. */
@@ -42,7 +46,8 @@ export const pairs = (
   db.many<Pair>(sql`
     select tasks.id, title, description, due_date, start_date, status, backlog, updated_at,
       deleted_at is not null as is_deleted, outside, external_id, place_id,
-      coalesce(is_apart, false) as is_apart, coalesce(seen, '{}') as seen
+      home, coalesce(is_apart, false) as is_apart, coalesce(is_gone, false) as is_gone,
+      coalesce(seen, '{}') as seen, failure
     from tasks left join tool_tasks on task_id = tasks.id and tool = ${tool.name}
     where ${where} order by tasks.id`);
 
@@ -88,59 +93,31 @@ interface Counterpart {
   seen: Seen;
   /** The task as it was read: what is changed in it later will be noticed. */
   readAt: string | null;
+  /** All that it says there is known here by now. */
+  isRead?: boolean;
+  failure?: string | null;
 }
-
-/**
- * Says that a task is being created there. Where no answer comes, because the tool is slow or this server
- * ends, it may have been created all the same: `awaited` knows it then.
- */
-export async function awaitCounterpart(
-  db: Database,
-  { workspaceId, tool }: Pick<Round, 'workspaceId' | 'tool'>,
-  taskId: number,
-): Promise<void> {
-  const known = await db.run(sql`
-    update tool_tasks set failure = null, matched_at = now()
-    where task_id = ${taskId} and tool = ${tool.name} and external_id is null`);
-  if (known) return;
-  await db.run(sql`
-    insert into tool_tasks (workspace_id, tool, task_id)
-    values (${workspaceId}, ${tool.name}, ${taskId})`);
-}
-
-/** The task here that one there was created for, without anybody hearing of it. */
-export async function awaited(
-  db: Database,
-  round: Pick<Round, 'workspaceId' | 'tool'>,
-  remote: RemoteTask,
-): Promise<Pair | undefined> {
-  const waiting = await pairs(
-    db,
-    round,
-    sql`tool_tasks.workspace_id = ${round.workspaceId} and external_id is null
-      and tool_tasks.failure is null and deleted_at is null`,
-  );
-  return waiting.find(({ title }) => asTitle(title) === asTitle(remote.fields.title));
-}
-
-/** Tools cut long titles, and have them in one line. */
-const asTitle = (title: string) => oneLine(title).slice(0, 250);
 
 /** Writes down that a task here and one there are the same. */
 export async function pair(
   db: Database,
   { workspaceId, tool }: Pick<Round, 'workspaceId' | 'tool'>,
-  { taskId, place, remote, seen, readAt }: Counterpart,
+  { taskId, place, remote, seen, readAt, isRead = false, failure = null }: Counterpart,
 ): Promise<void> {
+  // Nor is a counterpart awaited any more that was deleted, once there is another one.
   await db.run(sql`
     delete from tool_tasks
-    where task_id = ${taskId} and tool = ${tool.name} and external_id is null`);
+    where task_id = ${taskId} and tool = ${tool.name} and external_id is distinct from ${remote.id}
+      and (external_id is null or is_gone)`);
   await db.run(sql`
-    insert into tool_tasks (workspace_id, tool, external_id, task_id, place_id, seen, matched_at)
-    values (${workspaceId}, ${tool.name}, ${remote.id}, ${taskId}, ${place.id}, ${json(seen)},
-      coalesce(${readAt}::timestamptz, now()))
+    insert into tool_tasks (workspace_id, tool, external_id, task_id, place_id, home, seen, read_as,
+      matched_at, failure)
+    values (${workspaceId}, ${tool.name}, ${remote.id}, ${taskId}, ${place.id}, ${place.external_id},
+      ${json(seen)}, ${isRead ? remote.updated : null}, coalesce(${readAt}::timestamptz, now()),
+      ${failure})
     on conflict (workspace_id, tool, external_id) do update set place_id = excluded.place_id,
-      seen = excluded.seen, matched_at = excluded.matched_at, failure = null`);
+      home = excluded.home, seen = excluded.seen, read_as = excluded.read_as, is_gone = false,
+      matched_at = excluded.matched_at, failure = excluded.failure`);
   // Only the project of the place where it lives now stands for one.
   await db.run(sql`
     delete from task_entities using tool_places

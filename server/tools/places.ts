@@ -3,6 +3,8 @@ import type { Herramienta } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { assignments, json, type SqlText, sql } from '../database/sql';
 import { projectForPlace } from './atlasProjects';
+import { targetField } from './pairs';
+import type { Round } from './round';
 import type { PlaceAddress, RemoteSite, Tool, ToolSession } from './tool';
 
 /** A list or project that takes part. */
@@ -17,7 +19,13 @@ export interface Place extends PlaceAddress {
   scope: 'all' | 'mine';
   default_since: string | null;
   entity_id: number | null;
+  enabled_at: string | null;
+  /** Changes up to then have been brought here. */
   read_until: string | null;
+  /** How far a reading came that hasn't reached its end. */
+  reading_at: string | null;
+  read_at: string | null;
+  compared_at: string | null;
 }
 
 /** Those in use. */
@@ -31,9 +39,30 @@ export const placesOf = (
     from tool_places
     join tool_sites on tool_sites.id = site_id
     join tool_grants on tool_grants.id = grant_id
-    where sync_enabled and ${where} order by tool_places.id`);
+    where sync_enabled and not is_gone and ${where} order by tool_places.id`);
 
-/** Reads which lists or projects there are. What somebody chose for one of them stays. */
+/** Where these tasks are, were sent or shall be. */
+export async function placesAbout(
+  { services, tool }: Pick<Round, 'services' | 'tool'>,
+  taskIds: readonly number[],
+): Promise<Set<number>> {
+  const target = targetField({ tool });
+  return new Set(
+    await services.db.ids(sql`
+      select tool_places.id from tool_places join tool_sites on tool_sites.id = site_id
+      where tool = ${tool.name} and exists (
+        select from tasks left join tool_tasks on task_id = tasks.id
+        where tasks.id = any(${taskIds}) and tasks.workspace_id = tool_sites.workspace_id and (
+          place_id = tool_places.id or asked ->> 'place' = tool_places.external_id
+          or outside ->> ${target} = tool_places.external_id
+          or (default_since is not null and tool_tasks.external_id is null)))`),
+  );
+}
+
+/**
+ * Reads which lists or projects there are. What somebody chose for one of them stays, also for one that is
+ * archived there or out of sight, until it is back.
+ */
 export async function readPlaces(
   db: Database,
   session: ToolSession,
@@ -49,10 +78,11 @@ export async function readPlaces(
         values (${site.id}, ${external_id}, ${name}, ${key}, ${category}, ${space_name}, ${folder_name})
         on conflict (site_id, external_id) do update set name = excluded.name, key = excluded.key,
           category = excluded.category, space_name = excluded.space_name,
-          folder_name = excluded.folder_name`);
+          folder_name = excluded.folder_name, is_gone = false,
+          read_until = case when not tool_places.is_gone then tool_places.read_until end`);
     }
     await inside.run(sql`
-      delete from tool_places where site_id = ${site.id}
+      update tool_places set is_gone = true where site_id = ${site.id}
         and not external_id = any(${found.map(({ external_id }) => external_id)})`);
     await untieLost(inside);
     await inside.run(sql`update tool_sites set listed_at = now() where id = ${site.id}`);

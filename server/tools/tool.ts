@@ -23,12 +23,14 @@ export interface Tool {
   /** What takes a request for each place, and so is asked of those alone that are in use. */
   placeDetails(session: ToolSession, place: PlaceAddress): Promise<PlaceDetails>;
 
-  /** Without a moment those that are open. They come in pieces. */
+  /** They come in pieces, what changed last at the end. */
   tasksSince(
     session: ToolSession,
     place: PlaceAddress,
-    since: string | null,
+    reading: Reading,
   ): AsyncIterable<RemoteTask[]>;
+  /** One task, wherever it is by now. */
+  task(session: ToolSession, place: PlaceAddress, id: string): Promise<RemoteTask>;
   /** Each answers the task as it then is there, which may be put otherwise than it was asked for. */
   create(session: ToolSession, place: PlaceAddress, fields: RemoteFields): Promise<RemoteTask>;
   change(
@@ -39,6 +41,13 @@ export interface Tool {
   ): Promise<RemoteTask>;
   /** Into another list or project. */
   move(session: ToolSession, place: PlaceAddress, id: string): Promise<RemoteTask>;
+}
+
+export interface Reading {
+  /** What changed since then. Null: what is open. */
+  since: string | null;
+  /** An earlier reading has come this far. */
+  from?: string | null;
 }
 
 export interface ToolClient {
@@ -54,6 +63,8 @@ export interface Tokens {
 export interface ToolSession {
   /** Who is asking. */
   accountId: string;
+  /** Where the clocks of those are who work with them. */
+  zones: readonly string[];
   ask<Answer>(shape: ZodType<Answer>, method: string, path: string, body?: object): Promise<Answer>;
 }
 
@@ -101,7 +112,18 @@ export interface RemoteTask {
   url?: string;
   fields: { title: string; description: string; due_date: string | null } & RemoteFields;
   status: ExternalStatus;
+  /** The list or project that it is in. */
+  place: string;
+  created: string;
+  /** The account that created it. */
+  creator: string;
   updated: string;
+  /** When it was done. */
+  closed: string | null;
+  /** It is kept there where nobody sees it. */
+  isArchived?: boolean;
+  /** What it didn't take of a change whose rest it took, and why. */
+  refused?: string | undefined;
   /** Given to whoever is asking. */
   isMine: boolean;
   /** The larger piece of work that it is part of; null where it is part of none. */

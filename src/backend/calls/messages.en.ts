@@ -279,6 +279,10 @@ export default {
   'No responde. Probá de nuevo en unos minutos.': 'It doesn’t answer. Try again in a few minutes.',
   'Eso ya no está allá.': 'It is no longer there.',
   'No aceptó el cambio.': 'It didn’t accept the change.',
+  'No se puede guardar acá.': 'It can’t be stored here.',
+  'No se pudo sincronizar.': 'It could not be synced.',
+  'Esa cuenta no ve todo lo que se sincroniza: sigue conectada la que ya estaba.':
+    'That account doesn’t see all that is synced: the one from before stays connected.',
   'Jira no terminó de mover el issue.': 'Jira didn’t finish moving the issue.',
   'Esa cuenta no tiene ningún sitio de Jira.': 'That account has no Jira site.',
   'Esa cuenta no dio acceso a nada.': 'That account gave access to nothing.',
