@@ -38,6 +38,13 @@ const names = (page: Page) =>
     .getByRole('article')
     .evaluateAll((rows) => rows.map((each) => each.querySelector('button')?.title));
 
+async function summarise({ replacesOwnWords = false } = {}) {
+  await ana.getByRole('button', { name: 'Generar resumen con IA' }).first().click();
+  const dialog = ana.getByRole('dialog');
+  if (replacesOwnWords) await dialog.getByRole('button', { name: 'Seguir' }).click();
+  await dialog.getByRole('button', { name: 'Generar' }).click();
+}
+
 it('what colleagues record, rename and delete shows by itself', async () => {
   const id = await record('Semanal');
   await row(beto, 'Semanal').waitFor();
@@ -74,15 +81,30 @@ it('recaps that follow each other become one, with a summary and a title of its 
     .toEqual(['Plan 2', expect.stringMatching(/^Acuerdos de marzo/)]);
 });
 
-it('a summary whose connection breaks is finished all the same, and takes the place of the older one', async () => {
-  const id = await record('Larga');
-  const ask = async () => {
-    await ana.getByRole('button', { name: 'Generar resumen con IA' }).first().click();
-    await ana.getByRole('dialog').getByRole('button', { name: 'Generar' }).click();
-  };
+it('own words give way to a summary and to no refusal, and an undo brings them back', async () => {
+  const id = await record('Propia');
   await ana.goto(`${theStage.url}/workspace?recap=${id}`);
   summaries('# Antes\n\nEl resumen viejo.');
-  await ask();
+  await summarise();
+  await ana.getByText('El resumen viejo.').click();
+  await ana.keyboard.press('End');
+  await ana.keyboard.type(' Con lo mío.');
+  summaries("I'm sorry, but I can't help with that request.");
+  await summarise({ replacesOwnWords: true });
+  await ana.getByText(/no escribió un resumen/).waitFor();
+  await ana.getByText('El resumen viejo. Con lo mío.').waitFor();
+  summaries('# Después\n\nEl resumen nuevo.');
+  await summarise({ replacesOwnWords: true });
+  await ana.getByText('El resumen nuevo.').click();
+  await ana.keyboard.press('Control+z');
+  await ana.getByText('El resumen viejo. Con lo mío.').waitFor();
+});
+
+it('a summary whose connection breaks is finished all the same, and takes the place of the older one', async () => {
+  const id = await record('Larga');
+  await ana.goto(`${theStage.url}/workspace?recap=${id}`);
+  summaries('# Antes\n\nEl resumen viejo.');
+  await summarise();
   await ana.getByText('El resumen viejo.').waitFor();
 
   // The page hears the first words only; the server goes on.
@@ -97,7 +119,7 @@ it('a summary whose connection breaks is finished all the same, and takes the pl
     });
   });
   summaries('# Después\n\nEl resumen nuevo.');
-  await ask();
+  await summarise();
   await ana.getByText(/terminando en segundo plano/).waitFor();
   await ana.getByText('El resumen nuevo.').waitFor();
   expect(await ana.getByText('El resumen viejo.').count()).toBe(0);
