@@ -140,6 +140,10 @@ export async function askModel(settings: ModelSettings, question: Question): Pro
   return withoutFence(afterThoughts(answer));
 }
 
+/** For what has to say something. */
+export const someWords = (answer: string): string =>
+  answer.trim() ? answer : refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+
 /** An answer of a given shape. */
 export async function askModelFor<Shape>(
   settings: ModelSettings,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { isoDay } from '../../src/records/days';
-import { askModel, hasModel, ORDINARY_SECONDS, requireModel } from '../ai/model';
+import { askModel, hasModel, ORDINARY_SECONDS, requireModel, someWords } from '../ai/model';
 import { carryOut } from '../assistant/carryOut';
 import { acceptedPlan, planFor } from '../assistant/plan';
 import { periodOf, whatHappened } from '../documents/writing/whatHappened';
@@ -57,6 +57,6 @@ export const appAssistant = serverFunction({
       signal,
       within: ORDINARY_SECONDS,
     });
-    return { respuestas: [answer], entendido: true, escuchado: texto };
+    return { respuestas: [someWords(answer)], entendido: true, escuchado: texto };
   },
 });

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { addDays } from '../../src/records/days';
 import { diasDelInforme } from '../../src/records/notificationPrefs';
 import type { NotificationPrefs } from '../../src/records/profile';
+import { someReport } from '../ai/bareText';
 import { askModel, hasModel } from '../ai/model';
 import { sql } from '../database/sql';
 import { localTime } from '../localTime';
@@ -53,7 +54,9 @@ export async function sendOwnReport(
   const before = await figuresOf(db, reader, addDays(today, -days), days);
   const byRules = ownReportByRules(last, before, language);
   const content = hasModel(settings)
-    ? await askModel(settings, { ...questionOf(byRules, last, before, language), signal })
+    ? someReport(
+        await askModel(settings, { ...questionOf(byRules, last, before, language), signal }),
+      )
     : byRules;
   const { subject, open, why } = texts;
   const link = `${settings.publicUrl}/workspace?tab=transcriber`;

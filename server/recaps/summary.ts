@@ -2,7 +2,7 @@ import { stripPlaceholderValues } from '../../src/records/placeholders';
 import { automaticName } from '../../src/records/recapName';
 import { isBare } from '../ai/bareText';
 import type { Send } from '../ai/eventStream';
-import { hasModel } from '../ai/model';
+import { hasModel, someWords } from '../ai/model';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
 import { readTexts } from '../longTexts/read';
@@ -34,7 +34,7 @@ export async function writeSummary(
       })
     : await ruled(recap, wishes);
   const summary = await withTicks(services.db, recap.id, stripPlaceholderValues(written));
-  if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+  someWords(summary);
   // Whoever describes the form may have wished for a sentence.
   const hasOwnForm = wishes.customInstructions || wishes.templateStructure;
   if (hasModel(services.settings) && !hasOwnForm && isBare(summary)) {

@@ -1,7 +1,8 @@
 import { addDays } from '../../src/records/days';
 import { DIAS_DE_DIGEST, type TipoDeDigest } from '../../src/records/digest';
 import type { WorkspaceSettings } from '../../src/records/workspace';
-import { askModel, hasModel } from '../ai/model';
+import { someReport } from '../ai/bareText';
+import { askModel, hasModel, someWords } from '../ai/model';
 import { sharing } from '../ai/room';
 import { json, sql } from '../database/sql';
 import { refuse } from '../refusal';
@@ -49,11 +50,12 @@ export async function writeDigest(services: Services, asked: Asked): Promise<Dig
     hasInstructions: instructions !== '',
     language,
   };
+  // Whoever describes the form may have wished for a sentence.
+  const readable = instructions ? someWords : someReport;
   const content =
     hasModel(settings) && !asked.isByRules
-      ? await askModel(settings, { ...questionOf(wanted, instructions), signal })
+      ? readable(await askModel(settings, { ...questionOf(wanted, instructions), signal }))
       : digestByRules(wanted);
-  if (!content) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
   const words = content.split(/\s+/).length;
   const charts = json(chartsOf(wanted.facts, language));
   const { id } = await db.one<{ id: number }>(sql`

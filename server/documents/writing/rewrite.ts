@@ -2,6 +2,7 @@ import { type ModelSettings, streamAnswer } from '../../ai/model';
 import { atOnce, type Material } from '../../ai/room';
 import { unfenced } from '../../ai/unfenced';
 import { withoutMedia } from '../../ai/withoutMedia';
+import { refuse } from '../../refusal';
 import { htmlInParts } from '../asHtml';
 
 interface Wish {
@@ -41,6 +42,15 @@ export async function* rewritten(settings: ModelSettings, wish: Wish): AsyncGene
       ...(around ? { 'The document that it stands in': [around.slice(0, AROUND)] } : {}),
       ...found,
     };
-    yield* withoutMedia(unfenced(streamAnswer(settings, { task, material, signal })), html);
+    const answer = unfenced(streamAnswer(settings, { task, material, signal }));
+    let text = '';
+    for await (const piece of withoutMedia(answer, html)) {
+      text += piece;
+      yield piece;
+    }
+    // Nobody would miss a part among many that gave way to a refusal.
+    if (!text.trim() || (parts.length > 1 && !text.includes('<'))) {
+      refuse(502, 'El modelo de lenguaje dejó afuera una parte del texto. Probá de nuevo.');
+    }
   }
 }

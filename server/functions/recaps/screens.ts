@@ -1,10 +1,9 @@
 import { z } from 'zod';
 import { minutoYSegundo } from '../../../src/records/durations';
-import { askModel, ORDINARY_SECONDS } from '../../ai/model';
+import { askModel, ORDINARY_SECONDS, someWords } from '../../ai/model';
 import { sql } from '../../database/sql';
 import { serverFunction } from '../../frame';
 import { itemId, text } from '../../input';
-import { refuse } from '../../refusal';
 import { canOpen } from '../../sharing/rights';
 
 const base64 = z.string().regex(/^[A-Za-z0-9+/]+=*$/, 'no es una imagen');
@@ -38,8 +37,7 @@ export const analyzeScreenshot = serverFunction({
       within: ORDINARY_SECONDS * 2,
     });
     // A blank line begins the next description.
-    const description = answer.replace(/(?<!\s)\s*\n\s*/g, '\n').trim();
-    if (!description) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+    const description = someWords(answer.replace(/(?<!\s)\s*\n\s*/g, '\n').trim());
     const block = `[${minutoYSegundo(second)}] ${description}`;
     await db.run(sql`
       update meetings set updated_at = now(), screen_description =

@@ -209,6 +209,8 @@ export default {
     "The language model wouldn't finish its answer (content_filter). Please try again.",
   'El modelo de lenguaje dejó afuera casi toda la nota. Quedó como estaba.':
     'The language model left out almost all of the note. It stays as it was.',
+  'El modelo de lenguaje dejó afuera una parte del texto. Probá de nuevo.':
+    'The language model left out a part of the text. Please try again.',
   'El modelo de lenguaje no escribió un resumen. Quedó el texto que había.':
     "The language model didn't write a summary. The text stays as it was.",
   'El modelo de lenguaje no escribió un artículo. Quedó el que había.':
