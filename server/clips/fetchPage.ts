@@ -1,3 +1,4 @@
+import { decodedText } from '../../src/records/decodedText';
 import { bytesOf, nextAddress, type Reach, requestPublic } from '../publicRequest';
 
 export interface FetchedPage {
@@ -41,7 +42,8 @@ export async function fetchPage(address: string, reach: Reach): Promise<FetchedP
 function decoded(bytes: Buffer, type: string): string {
   const named = /charset=["']?([\w-]+)/i;
   const start = bytes.subarray(0, 2048).toString('latin1');
-  const charset = (named.exec(type) ?? named.exec(start))?.[1] ?? 'utf-8';
+  const charset = (named.exec(type) ?? named.exec(start))?.[1];
+  if (!charset) return decodedText(bytes);
   try {
     return new TextDecoder(charset).decode(bytes);
   } catch {

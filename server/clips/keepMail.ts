@@ -7,6 +7,7 @@ import { inTurn } from '../turns';
 import { bodyOf } from './body';
 import { workspaceOfMail } from './mailAddress';
 import { withPictures } from './mailPictures';
+import { readMail } from './page';
 import { readClip } from './read';
 
 /** What servers write down of whom a mail was for. */
@@ -24,7 +25,8 @@ export async function keepMail(services: Services, source: Uint8Array): Promise<
   if (!workspaceId) return null;
   await requireRoomForTexts(db, settings, workspaceId, source.length);
   // Its links are whole already.
-  const body = bodyOf({ html: withPictures(mail), text: mail.text }, 'https://mail.invalid');
+  const sent = { html: withPictures(mail), text: mail.text };
+  const body = bodyOf(sent, 'https://mail.invalid', readMail);
   const { id } = await db.one<{ id: number }>(sql`
     insert into web_clips (workspace_id, source, title, from_name, from_email, content_html,
       content_md, word_count, reading_minutes)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { processorMs } from '../../src/records/testing/processorMs';
-import { readPage } from './page';
+import { readMail, readPage } from './page';
 
 test.each(['<nav ', '<script ', '<meta ', '<body ', '<!--'])(
   'a page of "%s" alone keeps nobody waiting',
@@ -13,4 +13,45 @@ test.each(['<nav ', '<script ', '<meta ', '<body ', '<!--'])(
 test('words behind the last tag and the last comment stay', () => {
   const { text } = readPage('<p>Uno</p><!-- no --><p>dos 3 < 4 <!-- tres', 'https://a.example/');
   expect(text).toBe('Uno\ndos 3 < 4 <!-- tres');
+});
+
+const story = 'El puente se abre en marzo, después de dos años de obra. '.repeat(12);
+const url = 'https://diario.example/obras/puente';
+
+test.each([
+  [
+    'whose first article is a teaser',
+    `<article>URGENTE: tránsito cortado</article><article>${story}</article>`,
+  ],
+  ['that is one form', `<form action="/x"><h1>Trámite</h1><p>${story}</p><input></form>`],
+  [
+    'without any of these',
+    `<header>Diario <nav>Inicio</nav></header><div>${story}</div><footer>©</footer>`,
+  ],
+  ['with a teaser alone in an article', `<article>Suscribite</article><div>${story}</div>`],
+])('the text of a page %s is found', (_case, body) => {
+  const { text } = readPage(`<body><nav>Deportes</nav>${body}</body>`, url);
+  expect(text).toContain(story.trim());
+  expect(text).not.toMatch(/URGENTE|Deportes|Inicio|©/);
+});
+
+test('an article keeps its beginning and its pictures, whose addresses lead to its site', () => {
+  const head = '<header><p>La bajada.</p><img src=/foto.jpg srcset="/a.jpg 1x, b.jpg 2x"></header>';
+  const { html, text } = readPage(
+    `<article>${head}<p>${story}</p><a href=otra>Más</a></article>`,
+    url,
+  );
+  expect(text).toMatch(/^La bajada/);
+  expect(html).toContain('src="https://diario.example/foto.jpg"');
+  expect(html).toContain('https://diario.example/a.jpg 1x, https://diario.example/obras/b.jpg 2x');
+  expect(html).toContain('<a href="https://diario.example/obras/otra">');
+});
+
+test('a page that scripts would make is no page, and a letter is all its own', () => {
+  expect(
+    readPage('<body><div id="root"></div><script src="/a.js"></script></body>', url).html,
+  ).toBe('');
+  const letter =
+    '<header><p>Hola, Ana:</p></header><form><p>Van los planos.</p></form><footer>Tito</footer>';
+  expect(readMail(letter, url).text).toBe('Hola, Ana:\nVan los planos.\nTito');
 });

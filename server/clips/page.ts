@@ -1,4 +1,4 @@
-import { htmlATexto } from '../../src/records/html';
+import { htmlATexto, muestraAlgo } from '../../src/records/html';
 
 /** What a page says about itself, and its own text without what stands around it. */
 export interface ReadPage {
@@ -19,20 +19,18 @@ export function readingTime(text: string): { words: number; minutes: number } {
 /** Never words of the page. */
 const WITHOUT_WORDS = ['script', 'style', 'noscript', 'template', 'iframe', 'svg', 'object'];
 /** What every page of a site has. */
-const AROUND = ['nav', 'header', 'footer', 'aside', 'form', 'button', 'select', 'dialog'];
+const AROUND = ['nav', 'footer', 'aside', 'button', 'select', 'dialog'];
+/** So, too, but some pages have their own text in them. */
+const PERHAPS_AROUND = ['header', 'form'];
+/** In letters: a search field has a few words, an article's beginning more. */
+const HARDLY_ANY = 200;
+/** A page's own text holds at least that much of all its words; else it has none of its own, such as a list. */
+const OWN_SHARE = 0.3;
 
 export function readPage(source: string, url: string): ReadPage {
   const html = without(source, WITHOUT_WORDS);
   const about = metaOf(html);
-  const body = without(
-    inside(html, 'article') ?? inside(html, 'main') ?? inside(html, 'body') ?? html,
-    AROUND,
-  );
-  const text = htmlATexto(withoutComments(body))
-    .split('\n')
-    .map((line) => entities(line).replace(/\s+/g, ' ').trim())
-    .filter(Boolean)
-    .join('\n');
+  const body = ownText(without(inside(html, 'body') ?? html, AROUND));
   const published = about('article:published_time') || about('date');
   return {
     title:
@@ -43,10 +41,36 @@ export function readPage(source: string, url: string): ReadPage {
     author: about('author') || about('article:author') || null,
     publishedAt: Number.isNaN(Date.parse(published)) ? null : new Date(published).toISOString(),
     excerpt: about('og:description') || about('description'),
-    html: withWholeAddresses(body, url),
-    text,
+    html: muestraAlgo(withoutComments(body)) ? withWholeAddresses(body, url) : '',
+    text: wordsOf(body),
   };
 }
+
+/** A letter, all of which is its own. */
+export function readMail(source: string, url: string): Pick<ReadPage, 'html' | 'text'> {
+  const html = without(source, WITHOUT_WORDS);
+  const body = inside(html, 'body') ?? html;
+  return { html: withWholeAddresses(body, url), text: wordsOf(body) };
+}
+
+/** The longest article: others only point to theirs. */
+function ownText(body: string): string {
+  const length = lettersIn(body);
+  const [longest] = [...elements(body, 'article'), ...elements(body, 'main')]
+    .map((html) => ({ html, letters: lettersIn(html) }))
+    .sort((one, other) => other.letters - one.letters);
+  if (longest && longest.letters >= length * OWN_SHARE) return longest.html;
+  return without(body, PERHAPS_AROUND, (html) => lettersIn(html) < HARDLY_ANY);
+}
+
+const lettersIn = (html: string) => htmlATexto(withoutComments(html)).replace(/\s+/g, '').length;
+
+const wordsOf = (html: string) =>
+  htmlATexto(withoutComments(html))
+    .split('\n')
+    .map((line) => entities(line).replace(/\s+/g, ' ').trim())
+    .filter(Boolean)
+    .join('\n');
 
 /**
  * Where something is looked for that ends so. Behind the last end, the text would be searched anew from each beginning:
@@ -60,7 +84,11 @@ function withoutComments(html: string): string {
 }
 
 /** An HTML without elements of these names. Where nothing closes one, only its tag goes. */
-function without(html: string, names: readonly string[]): string {
+function without(
+  html: string,
+  names: readonly string[],
+  goes: (element: string) => boolean = () => true,
+): string {
   const open = new RegExp(`<(${names.join('|')})(?=[\\s>/])[^>]*>`, 'gi');
   // From one that nothing closes on, looking again would take for ever.
   const unclosed = new Set<string>();
@@ -71,7 +99,8 @@ function without(html: string, names: readonly string[]): string {
     const name = match[1]?.toLowerCase() ?? '';
     const end = unclosed.has(name) ? -1 : endOf(tags, name, match.index);
     if (end < 0) unclosed.add(name);
-    kept += html.slice(at, match.index);
+    const isKept = end >= 0 && !goes(html.slice(match.index, end));
+    kept += html.slice(at, isKept ? end : match.index);
     at = end < 0 ? match.index + match[0].length : end;
     open.lastIndex = at;
   }
@@ -88,6 +117,21 @@ function endOf(html: string, name: string, from: number): number {
     if (depth <= 0) return tag.index + tag[0].length;
   }
   return -1;
+}
+
+/** What stands in each element of a name that lies in no other one of it. */
+function elements(html: string, name: string): string[] {
+  const tags = upToLast('>', html);
+  const open = new RegExp(`<${name}(?=[\\s>])[^>]*>`, 'gi');
+  const found: string[] = [];
+  for (let match = open.exec(tags); match; match = open.exec(tags)) {
+    const end = endOf(tags, name, match.index);
+    const until = end < 0 ? html.length : html.lastIndexOf('<', end - 1);
+    found.push(html.slice(match.index + match[0].length, until));
+    if (end < 0) break;
+    open.lastIndex = end;
+  }
+  return found;
 }
 
 /** What stands in the first element of a name. */
@@ -118,20 +162,35 @@ function metaOf(html: string): (name: string) => string {
 const PICTURE = /^data:image\//i;
 
 /** The page is read elsewhere than where it stood. */
-const withWholeAddresses = (html: string, base: string) =>
-  html.replace(
-    /\b(src|href)\s*=\s*(?:"([^"]*)"|'([^']*)')/gi,
-    (all, name: string, one?: string, two?: string) => {
-      if (name.toLowerCase() === 'src' && PICTURE.test(one ?? two ?? '')) return all;
-      const address = (one ?? two ?? '').replaceAll('&amp;', '&').trim();
-      if (!URL.canParse(address, base)) return all;
-      const whole = new URL(address, base);
-      const isHarmless = /^(?:https?|mailto):$/.test(whole.protocol);
-      return isHarmless
-        ? `${name}="${whole.href.replaceAll('&', '&amp;').replaceAll('"', '%22')}"`
-        : '';
-    },
+function withWholeAddresses(html: string, base: string): string {
+  const whole = (given: string) => {
+    const address = given.replaceAll('&amp;', '&').trim();
+    if (!URL.canParse(address, base)) return null;
+    const { protocol, href } = new URL(address, base);
+    const isHarmless = /^(?:https?|mailto):$/.test(protocol);
+    return isHarmless ? href.replaceAll('&', '&amp;').replaceAll('"', '%22') : '';
+  };
+  const tags = upToLast('>', html);
+  const attribute = /(\s)(src|href|srcset)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/gi;
+  const complete = tags.replace(/<[a-z][^>]*>/gi, (tag) =>
+    tag.replace(attribute, (all, before: string, name: string, ...given: string[]) => {
+      const value = given.slice(0, 3).find((one) => one !== undefined) ?? '';
+      if (name.toLowerCase() === 'srcset') {
+        // Each address with the width that it is for.
+        const each = value.split(/,\s+/).map((one) => {
+          const [address = '', ...width] = one.trim().split(/\s+/);
+          return [whole(address) ?? address, ...width].join(' ');
+        });
+        return `${before}${name}="${each.join(', ')}"`;
+      }
+      if (name.toLowerCase() === 'src' && PICTURE.test(value)) return all;
+      const address = whole(value);
+      if (address === null) return all;
+      return address ? `${before}${name}="${address}"` : before;
+    }),
   );
+  return complete + html.slice(tags.length);
+}
 
 const NAMED: Record<string, string> = {
   quot: '"',

@@ -92,7 +92,7 @@ async function storePage(db: Database, { id }: StoredClip, page: ReadPage): Prom
   await db.run(sql`
     update web_clips
     set title = case when title = '' then ${page.title} else title end, author = ${page.author},
-      published_at = ${page.publishedAt}, excerpt = ${page.excerpt}, content_html = ${page.html},
+      published_at = ${page.publishedAt}, excerpt = ${page.excerpt}, content_html = ${page.html || null},
       word_count = ${words}, reading_minutes = ${minutes},
       updated_at = now()
     where id = ${id}`);

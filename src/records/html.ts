@@ -33,3 +33,7 @@ export function htmlATexto(html: string): string {
     .replace(/\n{3,}/g, '\n\n')
     .trim();
 }
+
+/** Whether there is anything to see: a page that scripts would make has neither words nor pictures yet. */
+export const muestraAlgo = (html: string): boolean =>
+  /<(?:img|picture|video|audio)[\s>]/i.test(html) || htmlATexto(html).trim() !== '';

@@ -7,6 +7,7 @@ import { kindOfClip } from '../../items/clip/kinds';
 import { markdownAsHtml } from '../../items/reading/markdownAsHtml';
 import { direccionSegura } from '../../platform/safeAddress';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
+import { muestraAlgo } from '../../records/html';
 import { Button } from '../../ui/Button';
 import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
@@ -58,7 +59,10 @@ export function PagePane({ clip, isLoading, error, again }: PagePaneProps) {
 
 const useBody = ({ content_html, content_md, selection_md }: WebClip): string =>
   useMemo(
-    () => content_html || markdownAsHtml(content_md || selection_md || ''),
+    () =>
+      content_html && muestraAlgo(content_html)
+        ? content_html
+        : markdownAsHtml(content_md || selection_md || ''),
     [content_html, content_md, selection_md],
   );
 
