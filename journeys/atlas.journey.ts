@@ -194,13 +194,15 @@ it('whoever looks at an entity hears that a colleague deleted or merged it, and 
     workspace_id,
     entities: people,
   });
-  const page = await openEntity(ana, 'Rita', 'Tareas');
+  const page = await openEntity(ana, 'Rita', 'Resumen');
+  await page.getByRole('textbox', { name: /Descripción/ }).fill('Sabe de contratos.');
   await call(home, 'merge-knowledge-entities', {
     workspace_id,
     source_id: rita?.id,
     target_id: tito?.id,
   });
   await page.getByText('Alguien fusionó «Rita» con «Tito»').waitFor();
+  await page.getByText('Sabe de contratos.').waitFor();
   await page.getByRole('button', { name: 'Abrir «Tito»' }).click();
   await page.getByRole('heading', { name: 'Tito', exact: true }).waitFor();
   await call(home, 'delete-knowledge-entity', { workspace_id, id: tito?.id }, 'DELETE');

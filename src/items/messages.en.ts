@@ -11,6 +11,9 @@ export default {
   Guardado: 'Saved',
   'Error al guardar': "Couldn't save",
 
+  'Esto lo escribiste vos y no llegó a guardarse:': 'You wrote this, and it could not be saved:',
+  Descartar: 'Dismiss',
+
   // What is filed under somebody or something
   '«{{n}}» ya estaba en «{{e}}».': '“{{n}}” was in “{{e}}” already.',
   '«{{n}}» pasó de «{{a}}» a «{{e}}».': '“{{n}}” went from “{{a}}” to “{{e}}”.',

@@ -3,14 +3,18 @@ import { useCallback } from 'react';
 import { DOCUMENTS, useRows } from '../backend/lists';
 import { traducir } from '../i18n';
 import { BackButton } from '../items/header';
+import { PalabrasSinLugar } from '../items/PalabrasSinLugar';
 import type { ItemPaneProps } from '../items/panes';
 import type { Meeting } from '../records/meeting';
 import { EstadoVacio } from '../ui/kit';
 import { Spinner } from '../ui/Spinner';
-import { PalabrasSinLugar } from './PalabrasSinLugar';
 import styles from './RecapPane.module.css';
 import { useRecap } from './record';
 import { RecapView, type RecapViewProps } from './view';
+import { keyOfText } from './view/texts';
+
+/** The texts of a recap in which people type. */
+const TEXTS = ['notes', 'own'] as const;
 
 interface RecapPaneProps
   extends Pick<ItemPaneProps, 'id' | 'workspaceId' | 'isActive' | 'onDelete'>,
@@ -54,7 +58,9 @@ export function RecapPane({ id, row, workspaceId, ...view }: RecapPaneProps) {
             }
             accionSecundaria={{ label: traducir('Reintentar'), onClick: retry }}
           />
-          {isGone && <PalabrasSinLugar recapId={id} />}
+          {isGone && (
+            <PalabrasSinLugar textos={TEXTS.map((text) => keyOfText(id, text)).join(' ')} />
+          )}
         </div>
       ) : (
         <Spinner label={traducir('Cargando el recap…')} />

@@ -5,8 +5,6 @@ export default {
   'Alguien lo editó. El resumen nuevo ocupa el lugar de lo que escribió.':
     'Somebody edited it. The new summary takes the place of what they wrote.',
   Seguir: 'Go on',
-  'Esto lo escribiste vos y no llegó a guardarse:': 'You wrote this, and it could not be saved:',
-  Descartar: 'Dismiss',
 
   // Summaries
   'La IA no devolvió un resumen': 'The AI returned no summary',

@@ -11,6 +11,7 @@ import { GrowingTextarea } from '../../ui/GrowingTextarea';
 import { useAtlasHost } from '../contexts';
 import { changeEntities, withChanged } from '../operations/changeEntities';
 import styles from './FichaDeEntidad.module.css';
+import { textoDeDescripcion } from './textoDeDescripcion';
 
 /** Each saving is told in the atlas' history: mostly the person has left the field by then. */
 const QUIET_MS = 10_000;
@@ -26,7 +27,7 @@ export function Descripcion({ entity }: { entity: KnowledgeEntity }) {
   const [typed, setTyped] = useState<string>();
   const saved = useRef('');
   const { saveState, flush } = useAutosave(
-    typed === undefined ? null : `atlas_${workspaceId}_${entity.id}`,
+    typed === undefined ? null : textoDeDescripcion(workspaceId, entity.id),
     typed,
     async (context) => {
       const { data } = await changeEntities(client, workspaceId, {

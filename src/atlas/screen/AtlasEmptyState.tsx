@@ -1,13 +1,15 @@
 import { Sparkles, UserRound } from 'lucide-react';
 import { findEntity } from '../../entities/findEntity';
 import { traducir } from '../../i18n';
+import { PalabrasSinLugar } from '../../items/PalabrasSinLugar';
 import { EstadoVacio } from '../../ui/kit';
 import { useAtlasActions, useAtlasData, useAtlasHost, useAtlasPlace } from '../contexts';
+import { textoDeDescripcion } from '../entity/textoDeDescripcion';
 import { IconBadge } from '../pieces/IconBadge';
 import styles from './AtlasEmptyState.module.css';
 
 export function AtlasEmptyState() {
-  const { canWrite } = useAtlasHost();
+  const { workspaceId, canWrite } = useAtlasHost();
   const { onOrdenar, onSelectEntity } = useAtlasActions();
   const { allEntities } = useAtlasData();
   const { gone } = useAtlasPlace();
@@ -32,6 +34,7 @@ export function AtlasEmptyState() {
             }
           }
         />
+        <PalabrasSinLugar textos={textoDeDescripcion(workspaceId, gone.id)} />
       </div>
     );
   }

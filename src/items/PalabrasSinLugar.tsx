@@ -1,28 +1,26 @@
 import { useEffect, useState } from 'react';
-import type { RowId } from '../backend/events';
 import { dropText, unsavedText } from '../backend/typedText';
 import { traducir } from '../i18n';
 import { linesOfContent } from '../records/plainText';
 import { Button } from '../ui/Button';
 import { BotonCopiar } from '../ui/kit';
 import styles from './PalabrasSinLugar.module.css';
-import { keyOfText } from './view/texts';
 
-/** The texts of a recap in which people type. */
-const TEXTS = ['notes', 'own'] as const;
-
-/** What somebody wrote in a recap that was taken away meanwhile: it can't be saved there any more. */
-export function PalabrasSinLugar({ recapId }: { recapId: RowId }) {
+/**
+ * What somebody wrote in something that was taken away meanwhile: it can't be saved there any more. `textos` are the
+ * keys under which it was typed, one after the other.
+ */
+export function PalabrasSinLugar({ textos }: { textos: string }) {
   const [lines, setLines] = useState<readonly string[]>([]);
   useEffect(() => {
     let isShown = true;
-    void Promise.all(TEXTS.map((text) => ownLines(keyOfText(recapId, text)))).then(
+    void Promise.all(textos.split(' ').map(ownLines)).then(
       (found) => isShown && setLines(found.flat()),
     );
     return () => {
       isShown = false;
     };
-  }, [recapId]);
+  }, [textos]);
   if (lines.length === 0) return null;
   return (
     <section className={styles.words}>
@@ -33,7 +31,7 @@ export function PalabrasSinLugar({ recapId }: { recapId: RowId }) {
           size="sm"
           variant="quiet"
           onClick={async () => {
-            await Promise.all(TEXTS.map((text) => dropText(keyOfText(recapId, text))));
+            await Promise.all(textos.split(' ').map(dropText));
             setLines([]);
           }}
         >
