@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
+import { isoDay } from '../src/records/days';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { lines, openText, text } from './openText';
@@ -104,5 +105,29 @@ it('a key that has nothing to do in a menu or a list goes on writing', async () 
   await page.keyboard.press('Control+Enter');
   await page.keyboard.type('Fin');
   await expect.poll(() => lines(page)).toEqual(['Uno y/o', 'Ver /nada', 'Dentro', 'Fin']);
+  await page.close();
+});
+
+it.each([
+  { of: 'document', path: 'documents&doc=', area: 'body' },
+  { of: 'day', path: 'dailynotes', area: `article[data-date="${isoDay()}"]` },
+])('undoing takes a few words or one change of a $of at a time', async ({ path, area }) => {
+  const fields = { workspace_id: workspace, name: 'Acta', content: '' };
+  const id = path.endsWith('=') ? (await call(home, 'create-document', fields)).id : '';
+  const page = await ana.open(`/workspace?ws=${workspace}&tab=${path}${id}`);
+  const written = page.locator(`${area} .bn-editor[contenteditable=true]`).first();
+  await written.click();
+  const words = 'uno dos tres cuatro cinco seis siete ocho nueve diez once doce';
+  await page.keyboard.type(words);
+  await page.keyboard.press('Control+Backspace');
+  const now = async () => (await lines(page, area)).join();
+  await expect.poll(now).toBe('uno dos tres cuatro cinco seis siete ocho nueve diez once ');
+  await page.keyboard.press('Control+z');
+  await expect.poll(now).toBe(words);
+  await page.keyboard.press('Control+z');
+  await expect.poll(now).toBe('uno dos tres cuatro cinco seis siete ocho ');
+  await page.keyboard.press('Control+Shift+z');
+  await page.keyboard.press('Control+Shift+z');
+  await expect.poll(now).toBe('uno dos tres cuatro cinco seis siete ocho nueve diez once ');
   await page.close();
 });

@@ -14,6 +14,7 @@ import { looseStars } from '../input/looseStars';
 import { pasteHandler } from '../input/pastes';
 import { selectFirst } from '../input/selectFirst';
 import { simplePasteHandler } from '../input/simplePasteHandler';
+import { undoSteps } from '../input/undoSteps';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
 import { changeStored } from '../stored/changeStored';
@@ -66,6 +67,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       holdTab(),
       selectFirst(),
       leaveList,
+      undoSteps(),
       reachToolbar,
       ...(simple ? [] : [dividerOfDashes()]),
       filesAsChips,

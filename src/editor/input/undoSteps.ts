@@ -1,0 +1,87 @@
+import { createExtension } from '@blocknote/core';
+import { closeHistory } from 'prosemirror-history';
+import { type EditorState, Plugin, type Transaction } from 'prosemirror-state';
+import { ReplaceStep, type Step } from 'prosemirror-transform';
+import { ySyncPluginKey, yUndoPluginKey } from 'y-prosemirror';
+
+/** What is typed without a pause is undone in pieces of so many words. */
+const WORDS = 8;
+
+/**
+ * One undoing takes back a few words, or one change. The histories by themselves make one step of all that happens
+ * without half a second's pause: what was written would go together with what was deleted right after it.
+ */
+export const undoSteps = createExtension(() => {
+  let step: UndoStep | null = null;
+  return {
+    key: 'undoSteps',
+    prosemirrorPlugins: [
+      new Plugin({
+        // Asked before the histories hear of a change.
+        filterTransaction(change, state) {
+          if (!change.docChanged) return true;
+          if (isOwn(change)) {
+            const next = goOn(step, change, state);
+            if (!next) endStep(change, state);
+            step = next ?? newStep(change);
+          } else if (step) {
+            step.end = change.mapping.map(step.end);
+          }
+          return true;
+        },
+      }),
+    ],
+  };
+});
+
+interface UndoStep {
+  /** Where its next letter stands. */
+  end: number;
+  words: number;
+  isDeleting: boolean;
+  composition?: unknown;
+}
+
+const isOwn = (change: Transaction) =>
+  change.getMeta('addToHistory') !== false &&
+  !change.getMeta('appendedTransaction') &&
+  !change.getMeta(ySyncPluginKey);
+
+function endStep(change: Transaction, state: EditorState) {
+  closeHistory(change);
+  yUndoPluginKey.getState(state)?.undoManager.stopCapturing();
+}
+
+const newStep = (change: Transaction): UndoStep => ({
+  end: change.selection.from,
+  words: change.steps.every(writes) ? 1 : 0,
+  isDeleting: change.steps.every(deletes),
+  composition: change.getMeta('composition'),
+});
+
+/** The step with one more change, or null where that begins another one. */
+function goOn(step: UndoStep | null, change: Transaction, state: EditorState): UndoStep | null {
+  const [first] = change.steps;
+  if (!step || !(first instanceof ReplaceStep)) return null;
+  const composition = change.getMeta('composition');
+  const next = { ...step, end: change.selection.from, composition };
+  // A word that is being composed changes as a whole, again and again.
+  if (composition !== undefined && composition === step.composition) return next;
+  if (first.from !== step.end && first.to !== step.end) return null;
+  if (change.steps.every(deletes)) return step.isDeleting ? next : null;
+  if (!change.steps.every(writes)) return null;
+  const { parent, parentOffset } = state.doc.resolve(first.from);
+  const before = parent.textBetween(Math.max(0, parentOffset - 1), parentOffset, null, '\0');
+  const isNewWord =
+    !before.trim() && Boolean(first.slice.content.textBetween(0, first.slice.content.size).trim());
+  if (isNewWord && step.words >= WORDS) return null;
+  return { ...next, isDeleting: false, words: step.words + Number(isNewWord) };
+}
+
+const deletes = (step: Step) => step instanceof ReplaceStep && step.slice.size === 0;
+
+/** Letters, or the beginning of another line. */
+const writes = (step: Step) =>
+  step instanceof ReplaceStep &&
+  step.from === step.to &&
+  (step.slice.openStart > 0 || step.slice.content.firstChild?.isText === true);
