@@ -1,8 +1,10 @@
-import { useId, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { United, useAutosave } from '../../backend/typedText';
 import { caretAfter } from '../../editor/together/textCaret';
 import { traducir } from '../../i18n';
 import { SaveStatusPill } from '../../items/header';
+import { wordUnderWay } from '../../platform/wordUnderWay';
 import type { WebClip } from '../../records/clip';
 import { mergePlainText } from '../../records/mergeContents';
 import { changeOfText } from '../../records/textChange';
@@ -28,30 +30,41 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
   const [typed, setTyped] = useState<string>();
   const saved = useRef('');
   const area = useRef<HTMLTextAreaElement>(null);
-  /** Settles with the word that is being composed, which would break if its text changed. */
-  const word = useRef(Promise.resolve());
 
-  function showUnited(text: string) {
-    const { at, removed, inserted } = changeOfText(area.current?.value ?? '', text);
-    const delta = [{ retain: at }, { insert: inserted }, { delete: removed }];
-    const caret = caretAfter(delta, area.current?.selectionStart ?? 0);
-    setTyped(text);
-    requestAnimationFrame(() => {
-      if (area.current === document.activeElement) area.current?.setSelectionRange(caret, caret);
+  /** At once: the next letter would take the new words out again. */
+  const showUnited = (text: string) =>
+    queueMicrotask(() => {
+      const field = area.current;
+      const { at, removed, inserted } = changeOfText(field?.value ?? '', text);
+      const delta = [{ retain: at }, { insert: inserted }, { delete: removed }];
+      const caret = caretAfter(delta, field?.selectionStart ?? 0);
+      flushSync(() => setTyped(text));
+      if (field === document.activeElement) field?.setSelectionRange(caret, caret);
     });
-  }
   const { saveState, flush } = useAutosave(
     typed === undefined ? null : `clip_${id}_note`,
     typed,
     async (text) => {
       const stored = await changes.saveNote(id, text, saved.current);
-      await word.current;
+      await wordUnderWay();
       saved.current = stored;
       return stored === text ? undefined : new United(stored);
     },
     QUIET_MS,
     { onNewer: showUnited, merge: mergePlainText },
   );
+  function begin() {
+    if (isLoading || !canWrite || typed !== undefined) return;
+    saved.current = note;
+    setTyped(note);
+  }
+  // Somebody may have gone there before it could be written in.
+  const beginIfAwaited = useEffectEvent(() => {
+    if (area.current === document.activeElement) begin();
+  });
+  useEffect(() => {
+    if (!isLoading) beginIfAwaited();
+  }, [isLoading]);
   if (!canWrite && !note) return null;
   return (
     <section>
@@ -66,18 +79,9 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
         readOnly={!canWrite || isLoading}
         placeholder={traducir('Por qué guardaste esto…')}
         value={typed ?? note}
-        onFocus={() => {
-          if (isLoading || !canWrite || typed !== undefined) return;
-          saved.current = note;
-          setTyped(note);
-        }}
+        onFocus={begin}
         onChange={({ target }) => setTyped(target.value)}
         onBlur={flush}
-        onCompositionStart={({ currentTarget }) => {
-          word.current = new Promise((resolve) => {
-            currentTarget.addEventListener('compositionend', () => resolve(), { once: true });
-          });
-        }}
       />
     </section>
   );

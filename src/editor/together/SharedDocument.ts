@@ -19,6 +19,7 @@ import {
 } from './sharedBlocks';
 import type { SharedSession } from './types';
 
+const LONGEST_WORD = 2_000;
 /** By then the owner has read the stored text itself. */
 const STEP_AFTER = 3_000;
 
@@ -40,7 +41,9 @@ export class SharedDocument extends SharedText {
     const { state } = await this.ask();
     const theirs = state && fromBase64(state);
     if (!theirs || !isKnownChange(theirs)) return;
-    await this.isFree();
+    // Where somebody stops in the middle of a word, the backend unites the two alone.
+    const isFree = this.isFree().then(() => true);
+    if (!(await Promise.race([isFree, this.pause(LONGEST_WORD).then(() => false)]))) return;
     uniteStates(this.doc, theirs, { take: (change) => this.take(change) });
   }
 

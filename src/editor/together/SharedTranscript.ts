@@ -1,4 +1,5 @@
 import * as Y from 'yjs';
+import { wordUnderWay } from '../../platform/wordUnderWay';
 import { SHARED_TEXT } from '../../records/coediting';
 import { withBothChanges } from '../../records/sharedTranscript';
 import { changeOfText } from '../../records/textChange';
@@ -23,6 +24,11 @@ export class SharedTranscript extends SharedText {
 
   constructor(item: SharedItem) {
     super(new Y.Doc(), item);
+    this.provider.whenFree = (change) => {
+      const word = wordUnderWay();
+      if (word) void word.then(change);
+      else change();
+    };
   }
 
   protected async beginState(): Promise<boolean> {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { HashedText } from '../../backend/calls/recaps';
 import { type Merge, openTypedText, United } from '../../backend/typedText';
+import { wordUnderWay } from '../../platform/wordUnderWay';
 
 export type TypedRecapText = ReturnType<typeof openTypedText<string>>;
 
@@ -58,6 +59,7 @@ export function useTypedText({
     const wanted =
       isTogether || base.text === confirmed ? value : merge(value, confirmed, base.text);
     const saved = await save(wanted, base);
+    await wordUnderWay();
     server.current = saved;
     writtenIn.readTyping();
     return saved.text === value ? undefined : new United(saved.text);
@@ -76,7 +78,14 @@ export function useTypedText({
   });
   const storedText = stored?.text;
   useEffect(() => {
-    if (storedText !== undefined) follow(storedText);
+    if (storedText === undefined) return;
+    const word = wordUnderWay();
+    if (!word) return follow(storedText);
+    let isOver = false;
+    void word.then(() => isOver || follow(storedText));
+    return () => {
+      isOver = true;
+    };
   }, [storedText]);
   // As long as nobody watches it, it saves at once.
   useEffect(
