@@ -146,6 +146,30 @@ test('a recap takes its tasks along, and knows its people by name in the other a
   ]);
 });
 
+test('nobody from outside sees what is filed under their name in the other atlas', async () => {
+  const { workspaceId, ana } = team;
+  const { db } = server.services;
+  const pedro = await server.person('pedro');
+  const own = (await pedro.call('create-workspace', { name: 'De Pedro' })).body.data.id;
+  const [here, there] = [
+    await entity(server, workspaceId, 'Pedro Alvarez'),
+    await entity(server, client, 'Pedro Alvarez'),
+  ];
+  const link = { action: 'invite', workspace_id: client, entity_id: there, permission: 'view' };
+  await ana.call('link-entity-user', { ...link, email: pedro.email });
+  await pedro.call('link-entity-user', { action: 'accept', entity_id: there, workspace_id: own });
+  const readsMoved = async () => {
+    const id = await make('create-document', { name: 'De otro Pedro' });
+    const filed = { workspace_id: workspaceId, document_id: id, knowledge_entity_id: here };
+    await call('associate-document-entity', filed);
+    await move('document', id);
+    return (await pedro.call('get-document', { id }, 'GET')).status;
+  };
+  expect(await readsMoved()).toBe(403);
+  await db.run(sql`update knowledge_entities set linked_email = ${pedro.email} where id = ${here}`);
+  expect(await readsMoved()).toBe(200);
+});
+
 test('it takes the right to write in both workspaces', async () => {
   const { bruno, zoe, ana } = team;
   const document = await make('create-document', { name: 'Quieto' });

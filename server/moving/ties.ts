@@ -6,12 +6,17 @@ import type { Cargo } from './cargo';
 /**
  * Ties what has moved to the atlas of its new workspace: to whoever has the same name there. The names
  * that a recap brings along and the atlas doesn't have are remembered with it, to be proposed.
+ *
+ * An account from outside that is such a person sees what is tied to them: the same name alone shows it nothing.
  */
 export async function tieToAtlas(db: Database, cargo: Cargo, from: string, to: string) {
   const twins = sql`
     knowledge_entities mine join knowledge_entities twin
       on twin.name_key = mine.name_key and twin.type = mine.type
       and twin.workspace_id = ${to} and twin.deleted_at is null
+      and (twin.linked_email is null or twin.linked_email = mine.linked_email or exists (
+        select from workspace_members member join users on users.id = member.user_id
+        where member.workspace_id = ${to} and email = twin.linked_email))
     where mine.workspace_id = ${from}`;
   await db.run(sql`
     insert into meeting_names (meeting_id, type, name, name_key)
