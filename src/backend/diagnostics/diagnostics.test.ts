@@ -64,6 +64,19 @@ test('a secret leaves the page by no door', async () => {
   expect(printed).toHaveBeenCalledWith('password=SECRET5', { token: 'SECRET6 with blanks' });
 });
 
+test('the report tells how the device is set, and nothing of what people wrote', async () => {
+  const { buildDiagnosticReport } = await openPage();
+  localStorage.setItem('qv_ancho', '320.5');
+  localStorage.setItem('qv_vista', 'lista');
+  localStorage.setItem('qv_doc_7', '[{"text":"Sueldos de junio"}]');
+  const { storage } = await buildDiagnosticReport();
+  expect(storage.local).toMatchObject({
+    qv_ancho: '320.5',
+    qv_vista: 'lista',
+    qv_doc_7: '(29 chars)',
+  });
+});
+
 describe('breadcrumbs', () => {
   test('a line describes any value, and the oldest lines go first', async () => {
     const { breadcrumbs } = await openPage();

@@ -113,18 +113,16 @@ async function storageEstimate() {
 }
 
 const SECRET_KEY = /token|auth|session|secret|key|password|pin/i;
-const PREVIEW = 120;
+/** A word or a number says how something is set. Anything else may be what people wrote. */
+const SETTING = /^[\w.-]{0,120}$/;
 
-/** The application's own stored keys with the beginning of each value; secret ones are never read. */
+/** The application's own stored keys with what is set there; secret ones are never read. */
 export function dumpOwnStorage(): Record<string, string> {
   const own = storedKeys().filter((key) => key.startsWith('qv_'));
   return Object.fromEntries(
-    own.map((key) => [key, SECRET_KEY.test(key) ? '«oculto»' : previewOf(readText(key) ?? '')]),
+    own.map((key) => [key, SECRET_KEY.test(key) ? '«oculto»' : described(readText(key) ?? '')]),
   );
 }
 
-function previewOf(value: string): string {
-  const redacted = redactSecrets(value);
-  if (redacted.length <= PREVIEW) return redacted;
-  return `${redacted.slice(0, PREVIEW)}… (${value.length} chars)`;
-}
+const described = (value: string) =>
+  SETTING.test(redactSecrets(value)) ? value : `(${value.length} chars)`;
