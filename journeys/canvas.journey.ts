@@ -242,6 +242,17 @@ test('who draws on a board that goes to a workspace of others is told, and stops
   expect(await kinds(id)).toEqual(['rectangle']);
 });
 
+test('the palette opens over a board, too', async () => {
+  await theStage.server.services.db.run(
+    sql`insert into canvases (workspace_id, name) select id, 'Atajos' from workspaces`,
+  );
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await openBoard(page, 'Atajos');
+  await draw(page, 'r', [350, 150]);
+  await page.keyboard.press('Control+k');
+  await page.getByRole('dialog').getByRole('combobox').waitFor();
+});
+
 test('connectors hold on to shapes, pictures lie side by side, and keys go on after a press on a control', async () => {
   const { db } = theStage.server.services;
   const { id } = await db.one<{ id: number }>(
