@@ -24,9 +24,9 @@ export async function confirmedAccount(
   await call('auth-signup-callback', { email, confirmation_token: token });
 }
 
-/** Signs in on a device, as people do. */
-export async function signIn(device: Profile, email: string): Promise<Page> {
-  const page = await device.open('/login');
+/** Signs in on a device, as people do, perhaps because a link asked for it. */
+export async function signIn(device: Profile, email: string, link = '/login'): Promise<Page> {
+  const page = await device.open(link);
   await page.getByLabel('Email').fill(email);
   await page.getByLabel('Contraseña', { exact: true }).fill(PASSWORD);
   await page.getByRole('button', { name: 'Iniciar sesión' }).click();

@@ -95,6 +95,8 @@ it('colours and language change at once, and the language on every device', asyn
   await page.getByText('Search or create…').waitFor();
 
   const other = await theStage.profile();
-  const there = await signIn(other, EMAIL);
+  const there = await signIn(other, EMAIL, `/workspace?ajustes=digest&ws=${id}`);
   await there.getByText('Search or create…').waitFor();
+  // What the link has opened is still there after the language.
+  await there.getByRole('dialog').waitFor();
 });

@@ -22,14 +22,22 @@ export function idiomaActual(): Idioma {
   return current;
 }
 
-export function cambiarIdioma(value: unknown, { reload = true }: { reload?: boolean } = {}): void {
+interface Change {
+  reload?: boolean;
+  /** Not called where the page stays. */
+  beforeReload?: () => void;
+}
+
+export function cambiarIdioma(value: unknown, { reload = true, beforeReload }: Change = {}): void {
   const next = normalizarIdioma(value);
   if (!next || next === current) return;
   const stored = writeText(LANGUAGE_KEY, next);
   current = next;
   changed.tell();
   // A page that can't remember the language would change it, and load anew, for ever.
-  if (reload && stored) window.location.reload();
+  if (!reload || !stored) return;
+  beforeReload?.();
+  window.location.reload();
 }
 
 export const subscribeIdioma = changed.listen;

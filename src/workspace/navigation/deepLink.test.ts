@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { leerEnlaceProfundo } from './deepLink';
+import { conEnlace, leerEnlaceProfundo } from './deepLink';
 
 const NINE = new Date(2027, 0, 2, 9).getTime();
 
@@ -25,4 +25,19 @@ it.each([
 
 it.each(['', '?ws=B', '?tab=nowhere', '?recap='])('%j opens nothing', (query) => {
   expect(leerEnlaceProfundo(query)).toBeNull();
+});
+
+it.each([
+  ['before it was opened', '?task=7&ws=B', '', '?task=7&ws=B'],
+  ['once it is there', '?task=7&ws=B', '?tab=tasks', '?tab=tasks&task=7&ws=B'],
+  [
+    'with its day',
+    '?tab=calendar&date=2027-01-02',
+    '?tab=calendar',
+    '?tab=calendar&date=2027-01-02',
+  ],
+  ['for who is elsewhere', '?task=7&ws=B', '?tab=calendar', '?tab=calendar'],
+  ['for who opened something else', '?artifact=7', '?tab=docs&doc=5', '?tab=docs&doc=5'],
+])('a page that loads anew has its link %s', (_case, link, now, expected) => {
+  expect(conEnlace(link, now)).toBe(expected);
 });

@@ -1,8 +1,8 @@
 import type { WindowEvents } from '../../backend/windowEvents';
-import { sinClaves } from '../../platform/query';
+import { comoQuery, sinClaves } from '../../platform/query';
 import { isoDay } from '../../records/days';
-import { seccionDe } from './state';
-import { abrirCosa, cosaDeQuery } from './things';
+import { claveDeItem, leerNavegacion, seccionDe } from './state';
+import { abrirCosa, cosaDeQuery, seccionDeCosa } from './things';
 
 /** They open something once; a reload must not open it again. */
 const CLAVES_DE_ENLACE = [
@@ -22,6 +22,28 @@ export function abreAlgo(query: string): boolean {
 }
 
 export const sinClavesDeEnlace = (query: string) => sinClaves(query, CLAVES_DE_ENLACE);
+
+/** All that a link asks for once, those of shared things included. */
+const CLAVES_DE_UNA_VEZ = [...CLAVES_DE_ENLACE, 'date', 'shared_doc', 'shared_recap'];
+
+/**
+ * The query for a page that loads anew without having been asked: with what its link was to open, unless the person
+ * has gone elsewhere meanwhile.
+ */
+export function conEnlace(enlace: string, actual: string): string {
+  const [pedido, params] = [new URLSearchParams(enlace), new URLSearchParams(actual)];
+  const cosa = cosaDeQuery((clave) => pedido.get(clave), COSAS_DE_ENLACE);
+  const [inicio, lugar] = [leerNavegacion(enlace), leerNavegacion(actual)];
+  const meta = cosa ? seccionDeCosa(cosa.tipo) : pedido.get('digest') && 'status';
+  const isThere = lugar.seccion === inicio.seccion || lugar.seccion === meta;
+  const isOtherItem = lugar.item !== null && claveDeItem(lugar.item) !== claveDeItem(inicio.item);
+  if (!isThere || isOtherItem) return actual;
+  for (const clave of CLAVES_DE_UNA_VEZ) {
+    const valor = pedido.get(clave);
+    if (valor) params.set(clave, valor);
+  }
+  return comoQuery(params);
+}
 
 export type Pedido = WindowEvents['qv:abrir-en-workspace'];
 

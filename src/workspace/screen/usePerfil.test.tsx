@@ -42,7 +42,7 @@ it('another language waits for the end of a recording, because it loads the page
   expect(updateUser).toHaveBeenCalledWith({ first_name: 'Ana', language: 'en' });
   expect(cambiarIdioma).not.toHaveBeenCalled();
   setRecordingActive(false);
-  expect(cambiarIdioma).toHaveBeenCalledExactlyOnceWith('en');
+  expect(cambiarIdioma).toHaveBeenCalledExactlyOnceWith('en', expect.anything());
 });
 
 it('the dark colours that were chosen on another device are taken over', async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { getUserProfile } from '../../backend/calls/workspaces';
 import { type AuthUser, useAuth } from '../../backend/session';
 import { cambiarIdioma } from '../../i18n';
@@ -7,12 +7,14 @@ import { readJson, writeJson } from '../../platform/storage';
 import { isRecord } from '../../records/isRecord';
 import type { UserProfile } from '../../records/profile';
 import { useTheme } from '../../ui/theme';
+import { conEnlace } from '../navigation/deepLink';
 
 /** Takes over what the person has set on whatever device: names, picture, language and dark colours. */
 export function usePerfil(): void {
   const { token, user, updateUser } = useAuth();
   const { setDarkVariant } = useTheme();
   const userId = user?.id;
+  const [enlace] = useState(() => window.location.search);
 
   // Until the server has answered, as they were the last time: else the initials would change.
   useLayoutEffect(() => {
@@ -32,7 +34,11 @@ export function usePerfil(): void {
       updateUser(ofUser(profile));
       if (profile.dark_theme_variant) setDarkVariant(profile.dark_theme_variant);
       // Another language loads the page anew, which would cut a recording.
-      stopWaiting = whenNothingRecords(() => cambiarIdioma(profile.language));
+      const beforeReload = () => {
+        const { pathname, search } = window.location;
+        window.history.replaceState(window.history.state, '', pathname + conEnlace(enlace, search));
+      };
+      stopWaiting = whenNothingRecords(() => cambiarIdioma(profile.language, { beforeReload }));
     };
     getUserProfile(token)
       .then(adopt)
@@ -41,7 +47,7 @@ export function usePerfil(): void {
       isCurrent = false;
       stopWaiting();
     };
-  }, [token, updateUser, setDarkVariant]);
+  }, [token, updateUser, setDarkVariant, enlace]);
 }
 
 /** A sign-out removes it. */
