@@ -173,6 +173,44 @@ test('merging joins recordings in their order and sends them to the trash', asyn
   expect((await merge([first, second])).status).toBe(409);
 });
 
+test('a merged recap reaches whoever had all of its parts, and no one else', async () => {
+  const { workspaceId: workspace_id, ana, zoe } = team;
+  const leo = await server.person('leo');
+  const ids = [await record({ name: 'A' }), await record({ name: 'B' })] as const;
+  const share = (recurso_id: number, email: string, permission: string) =>
+    ana.call('manage-shares', {
+      action: 'share',
+      recurso: 'meeting',
+      recurso_id,
+      email,
+      permission,
+    });
+  const publication = (action: string, id: number) =>
+    ana.call('manage-publications', { action, kind: 'meeting', id });
+  await share(ids[0], zoe.email, 'edit');
+  await share(ids[1], zoe.email, 'view');
+  await share(ids[0], leo.email, 'edit');
+  await publication('publish', ids[0]);
+  const merge = async (...meeting_ids: number[]) =>
+    (await ana.call('merge-recaps', { workspace_id, meeting_ids })).body.data.id;
+  const isPublic = async (id: number) => (await publication('get', id)).body.data.is_public;
+
+  const merged = await merge(...ids);
+  const read = await Promise.all(
+    [zoe, leo].map((person) => person.call('get-meeting', { id: merged }, 'GET')),
+  );
+  expect(read.map(({ status }) => status)).toEqual([200, 403]);
+  expect((await zoe.call('update-meeting', { id: merged, name: 'C' }, 'PUT')).status).toBe(403);
+  expect(await isPublic(merged)).toBe(false);
+
+  const other = await record({ name: 'D' });
+  await publication('publish', merged);
+  await publication('publish', other);
+  const { slug } = (await publication('get', merged)).body.data;
+  const whole = await merge(merged, other);
+  expect((await publication('get', whole)).body.data).toMatchObject({ is_public: true, slug });
+});
+
 test('an entity is tagged on recaps until it is taken off all of them', async () => {
   const ids = [await record({ name: 'A' }), await record({ name: 'B' })];
   const luz = await entity(server, team.workspaceId, 'Luz');

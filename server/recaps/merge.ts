@@ -51,9 +51,38 @@ export async function mergeMeetings(
     from named_files
     where item_type = 'meeting' and item_id = any(${ids}) and (gone_at is null or not is_shown)
     group by path`);
+  await shareMerged(
+    db,
+    parts.map((part) => part.id),
+    id,
+  );
   for (const part of parts) await moveLeftovers(db, part.id, id);
   for (const part of parts) await discard(db, 'meetings', part.id, userId);
   return { id, offsets };
+}
+
+/** Whoever had all of the parts has the whole, and nobody else: it would show them parts that they were never given. */
+async function shareMerged(db: Database, parts: readonly number[], id: number): Promise<void> {
+  await db.run(sql`
+    insert into shares (meeting_id, user_id, team_id, permission, shared_by, created_at)
+    select ${id}, user_id, team_id, case when bool_or(permission = 'view') then 'view' else 'edit' end,
+      (array_agg(shared_by order by created_at desc))[1], max(created_at)
+    from shares where meeting_id = any(${parts}) and exists (
+      select from item_access access
+      where access.meeting_id = shares.meeting_id and access.shared_by = shares.shared_by
+        and (access.user_id = shares.user_id or access.team_id = shares.team_id))
+    group by user_id, team_id having count(*) = ${parts.length}`);
+  await db.run(sql`
+    insert into share_places (user_id, meeting_id, workspace_id, parent_document_id, "order")
+    select distinct on (user_id) user_id, ${id}::bigint, workspace_id, parent_document_id, "order"
+    from share_places where meeting_id = any(${parts})
+    order by user_id, array_position(${parts}::bigint[], meeting_id)`);
+  // Under the link of the first: people have that one.
+  await db.run(sql`
+    update publications set item_id = ${id}
+    where kind = 'meeting' and item_id = ${parts[0]} and ${parts.length} = (
+      select count(*) from publications
+      where kind = 'meeting' and item_id = any(${parts}) and is_public)`);
 }
 
 /** What a recap left behind goes with its words. Of two that say the same, one stays. */
