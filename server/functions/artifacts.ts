@@ -13,6 +13,7 @@ import { sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { documentText, folderId, inWorkspace, itemId, itemName, whole } from '../input';
+import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { publicationOf, publish, unpublish } from '../sharing/publishing';
@@ -106,6 +107,7 @@ export const manageArtifact = serverFunction({
         return;
       case 'move':
         await requireFolder(db, workspaceId, input.document_id);
+        await requireStaying(db, 'artifacts', id, workspaceId);
         await db.run(sql`update artifacts set document_id = ${input.document_id} where id = ${id}`);
         break;
       case 'rename':

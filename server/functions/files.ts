@@ -6,6 +6,7 @@ import { json, sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction, topLevel } from '../frame';
 import { flag, folderId, inWorkspace, itemId, text } from '../input';
+import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { allows, can, canWith, type Right } from '../rights';
 import { canOpen } from '../sharing/rights';
@@ -91,6 +92,7 @@ export const moveDocumentFile = serverFunction({
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
   async run({ db, workspaceId, input: { file_id, document_id }, announce }) {
     await requireFolder(db, workspaceId, document_id);
+    await requireStaying(db, 'document_files', file_id, workspaceId);
     await db.run(sql`update document_files set document_id = ${document_id} where id = ${file_id}`);
     announce('document_files', 'UPDATE', [file_id]);
     return fileRecord(db, file_id);

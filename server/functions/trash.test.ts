@@ -67,11 +67,11 @@ test('a page asks for each document of a folder by itself, and it still is one e
   expect((await inTrash()).documents).toMatchObject([{ id: ids[0], contains: 2 }]);
 });
 
-test('what was deleted long before its folder is not brought back by it', async () => {
+test('what was deleted by itself before its folder is not brought back by it', async () => {
   const [top, middle, bottom] = await folderWithTree();
   await discard(bottom);
   await server.services.db.run(
-    sql`update documents set deleted_at = deleted_at - interval '1 hour' where id = ${bottom}`,
+    sql`update documents set deleted_at = deleted_at - interval '10 seconds' where id = ${bottom}`,
   );
   await discard(top);
   await trash('restore', 'document', top);

@@ -14,7 +14,7 @@ export async function putInTrash(db: Database, id: number, userId: string): Prom
     with before as (
       select id, deleted_at is null as fresh from documents
       where id = any(${await subtreeOf(db, id)})
-        and (deleted_at is null or (deleted_by = ${userId} and deleted_at > now() - interval '1 minute'))
+        and (deleted_at is null or (deleted_by = ${userId} and deleted_at > now() - interval '5 seconds'))
         and exists (select 1 from documents where id = ${id} and deleted_at is null))
     update documents
     set deleted_at = coalesce(deleted_at, now()), deleted_by = ${userId}, deleted_with = ${id}
