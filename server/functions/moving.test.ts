@@ -131,6 +131,9 @@ test('a recap takes its tasks along, and knows its people by name in the other a
   await call('accept-action-item', { actionable_id: first.actionable_id });
   await server.services.db.run(sql`
     update action_items set accepted = true, task_id = ${other} where id = ${second.actionable_id}`);
+  // Somebody had chosen a list of ClickUp for it, which the other workspace doesn't have.
+  await server.services.db.run(sql`
+    update tasks set outside = '{"clickup_target_list_id": "11"}' where source_meeting_id = ${recap}`);
 
   await move('recap', recap);
   const { rows } = await leftovers();
@@ -140,6 +143,7 @@ test('a recap takes its tasks along, and knows its people by name in the other a
   ]);
   const tasks = await call('get-tasks', { workspace_id: client }, 'GET');
   expect(JSON.stringify(tasks)).toContain('Mandar la propuesta');
+  expect(JSON.stringify(tasks)).not.toContain('clickup_target');
   const tagged = await call('get-meeting-entities', { workspace_id: client });
   expect(tagged.items).toEqual([
     { meeting_id: recap, id: there, type: 'organization', name: 'Acme' },

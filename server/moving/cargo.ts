@@ -47,7 +47,8 @@ export async function cargoOf(
     artifacts: await inside('artifacts', 'document_id'),
     tasks: await db.ids(sql`
       select id from tasks
-      where source_meeting_id = any(${meetings}) and outside = '{}' and deleted_at is null`),
+      where source_meeting_id = any(${meetings}) and deleted_at is null
+        and not exists (select from tool_tasks where task_id = tasks.id)`),
     definitions: await db.ids(sql`select id from definitions where meeting_id = any(${meetings})`),
   };
 }

@@ -39,6 +39,8 @@ export async function moveToWorkspace(
     await db.run(sql`
       update ${column(moved)} set workspace_id = ${to} where id = any(${cargo[moved]})`);
   }
+  // The lists of the tools that one workspace is tied to aren't there in the other.
+  await db.run(sql`update tasks set outside = '{}' where id = any(${cargo.tasks})`);
   await looseWhatStayed(db, cargo, from);
   for (const kind of ['document', 'meeting', 'artifact'] as const) {
     const ids = cargo[`${kind}s`];
