@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { cambiarIdioma } from '../../i18n';
 import { conLugar, conPorDefecto, proyectosBuscados, resultadoDe } from './sync';
 
 const place = (id: number, name: string, fields = {}) => ({
@@ -39,6 +40,16 @@ test('a round tells what it did, and three of its errors', () => {
     mensaje: 'Sincronizado · ↓5 ↑1 · 1 conflicto(s)',
     error: 'No se pudieron enviar 4 cambio(s) a ClickUp: a: x · b: x · c: x…',
   });
+});
+
+test('an error is told in the language of its reader, whatever colons it has', () => {
+  cambiarIdioma('en', { reload: false });
+  const errors = ['Acme: La conexión venció: hay que volver a conectarla.', 'Plan: B: Otra cosa'];
+  const { error } = resultadoDe({ errors }, 'clickup');
+  cambiarIdioma('es', { reload: false });
+  expect(error).toContain(
+    'Acme: The connection has lapsed and needs to be connected again. · Plan: B: Otra cosa',
+  );
 });
 
 test('projects are found by name or key, those in use first', () => {

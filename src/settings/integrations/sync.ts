@@ -62,10 +62,15 @@ export function resultadoDe(
   };
 }
 
-/** Each error begins with the task that it is about. */
+/** Each error begins with the task that it is about. Both that and the sentence may have colons. */
 function enSuIdioma(error: string): string {
-  const [sentence = '', ...title] = error.split(': ').reverse();
-  return [...title.reverse(), traducir(sentence)].join(': ');
+  const parts = error.split(': ');
+  for (let title = 0; title < parts.length; title += 1) {
+    const sentence = parts.slice(title).join(': ');
+    const told = traducir(sentence);
+    if (told !== sentence) return [...parts.slice(0, title), told].join(': ');
+  }
+  return error;
 }
 
 /** What a search finds, what is in use first. */
