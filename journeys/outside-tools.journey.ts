@@ -43,6 +43,13 @@ it('a workspace is connected to ClickUp, and its tasks go along', async () => {
     .click();
   await row('Portada').getByText('Review').waitFor();
   await expect.poll(() => tools.tasks.get('1')?.status, { timeout: 10_000 }).toBe('Review');
+
+  // Who changes what ClickUp refuses hears of it.
+  tools.trouble = (line) => (line.startsWith('PUT') ? { status: 400 } : undefined);
+  await row('Portada').getByTitle('Estado en ClickUp').click();
+  await dialog().getByRole('option', { name: /Doing/ }).click();
+  await page.getByText('ClickUp: No aceptó el cambio.').waitFor();
+  tools.trouble = null;
 });
 
 it('a new task is sent to a list, and back from it', async () => {

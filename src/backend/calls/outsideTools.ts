@@ -5,10 +5,13 @@ import { callForData, changeForData, type Token } from './request';
 
 const syncWith =
   (name: 'clickup-sync' | 'jira-sync') =>
-  (workspaceId: string, token?: Token, options: { catalogo?: boolean } = {}) =>
+  (workspaceId: string, token?: Token, options: { catalogo?: boolean; tareas?: number[] } = {}) =>
     callForData(name, { workspace_id: workspaceId, ...options }, token);
 
-/** `catalogo` also reads anew which lists or projects there are, with their statuses. */
+/**
+ * `catalogo` also reads anew which lists or projects there are, with their statuses; `tareas` asks for no more than
+ * those that these tasks are about.
+ */
 export const sincronizarClickUp = syncWith('clickup-sync');
 export const sincronizarJira = syncWith('jira-sync');
 

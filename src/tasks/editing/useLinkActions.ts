@@ -140,7 +140,7 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         for (const tool of isSaved && clave ? chosen : []) {
           void llevarAHerramienta(
             tool,
-            { title: task.title, workspaceId: clave ?? '' },
+            { id: task.id, title: task.title, workspaceId: clave ?? '' },
             getToken(),
           );
         }

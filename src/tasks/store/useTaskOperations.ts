@@ -8,6 +8,11 @@ import { conCambio } from './changes';
 import { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from './temporaryIds';
 import type { Destino, Falla, TaskId, TaskOperations } from './types';
 
+export interface TareaGuardada {
+  id: number | string;
+  title: string;
+}
+
 type ChangeRows = <Saved>(change: RowsChange<ScreenTask, Saved>) => Promise<Saved>;
 
 interface Lists {
@@ -18,7 +23,7 @@ interface Lists {
   /** After a failure part of a change may have been saved all the same. */
   recargar: () => unknown;
   /** After each change that was saved. */
-  alGuardar?: (() => void) | undefined;
+  alGuardar?: ((task: TareaGuardada) => void) | undefined;
 }
 
 /** They stay the same from one drawing to the next, whatever happens to the tasks. */
@@ -49,6 +54,7 @@ export function useTaskOperations({
       guardar: (destino: Destino) => Promise<unknown>,
       error: Falla,
       inList: (list: 'open' | 'closed') => (rows: ScreenTask[]) => ScreenTask[],
+      title = '',
     ) => {
       count += 1;
       const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));
@@ -61,7 +67,7 @@ export function useTaskOperations({
           ]),
         error,
       });
-      if (ok) alGuardar?.();
+      if (ok) alGuardar?.({ id: await idDelServidor(id), title });
       else recargar();
       return ok;
     };
@@ -72,14 +78,15 @@ export function useTaskOperations({
       cambiarTarea(id, cambio, guardar, error) {
         const before = buscar(id);
         const after = before && conCambio(before, cambio);
-        return write(id, guardar, error, (list) => (rows) => {
+        const inList = (list: 'open' | 'closed') => (rows: ScreenTask[]) => {
           if (rows.some((task) => esLaMisma(task.id, id))) {
             return rows.map((task) => (esLaMisma(task.id, id) ? conCambio(task, cambio) : task));
           }
           // Closing or reopening a task takes it from one list to the other.
           const belongs = after && estaCerrada(after) === (list === 'closed');
           return belongs ? [after, ...rows] : rows;
-        });
+        };
+        return write(id, guardar, error, inList, after?.title);
       },
       quitarTarea: (id, guardar, error) =>
         write(id, guardar, error, () => (rows) => rows.filter((task) => !esLaMisma(task.id, id))),
@@ -100,7 +107,7 @@ export function useTaskOperations({
             }),
           error,
         });
-        if (ok) alGuardar?.();
+        if (ok) alGuardar?.({ id: await idDelServidor(id), title: task.title });
         return ok;
       },
     };

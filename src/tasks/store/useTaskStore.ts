@@ -8,7 +8,7 @@ import { tareasRepetidas, unirTareas } from './changes';
 import { CLOSED_TASKS } from './closedTasks';
 import type { TaskStore } from './types';
 import { useKeptFresh } from './useKeptFresh';
-import { useTaskOperations } from './useTaskOperations';
+import { type TareaGuardada, useTaskOperations } from './useTaskOperations';
 
 interface Options {
   /** The board open on the screen, where somebody else shares it. */
@@ -18,7 +18,7 @@ interface Options {
   /** The same once the last of the others is closed here: so one learns where they have gone. */
   sinoCerradas?: boolean;
   /** After each change that was saved; it stays the same function. */
-  alGuardar?: () => void;
+  alGuardar?: (task: TareaGuardada) => void;
 }
 
 const NONE: KnowledgeEntity[] = [];

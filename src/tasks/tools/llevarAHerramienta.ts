@@ -4,19 +4,20 @@ import { traducir } from '../../i18n';
 import type { Herramienta } from '../../records/task';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { mostrarError } from '../../ui/kit';
+import { idDelServidor } from '../store/temporaryIds';
+import { rechazoDe } from './rechazoDe';
 
 /** Takes a task to the list or project that was chosen for it, and tells when the tool doesn't want it. */
 export async function llevarAHerramienta(
   herramienta: Herramienta,
-  task: { title: string; workspaceId: string },
+  task: { id: number | string; title: string; workspaceId: string },
   token: Token,
 ): Promise<void> {
   try {
-    const reply = await sincronizar[herramienta](task.workspaceId, token);
-    const own = `${task.title}: `;
-    const error = reply?.stats.errors.find((each) => each.startsWith(own));
-    if (!error) return;
-    const detalle = traducir(error.slice(own.length));
+    const tareas = [Number(await idDelServidor(task.id))];
+    const reply = await sincronizar[herramienta](task.workspaceId, token, { tareas });
+    const detalle = rechazoDe(task.title, reply?.stats.errors ?? []);
+    if (!detalle) return;
     mostrarError(
       herramienta === 'clickup'
         ? traducir('ClickUp no aceptó el cambio de lista: {{detalle}}', { detalle })
