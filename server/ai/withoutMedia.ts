@@ -19,6 +19,7 @@ const addressesIn = (html: string) =>
  */
 class Sieve {
   #held = '';
+  #endsInTag = false;
   readonly #known: ReadonlySet<string>;
 
   constructor(own: string) {
@@ -44,13 +45,20 @@ class Sieve {
       if (!tag && !isLast && this.#held.length - at < LONGEST) break;
       const isKnown = tag && addressesIn(tag).every((address) => this.#known.has(address));
       // What nobody reads as a tag for sure is shown as text. A blank keeps what is around one from becoming another.
-      text += isKnown ? tag : tag ? ' ' : '&lt;';
+      text += isKnown ? tag : !tag ? '&lt;' : this.#isWithinTag(text) ? ' ' : '';
       at += tag?.length ?? 1;
     }
     const isOver = this.#next(at) < 0;
     if (isOver) text += this.#held.slice(at);
     this.#held = isOver ? '' : this.#held.slice(at);
+    this.#endsInTag = this.#isWithinTag(text);
     return text;
+  }
+
+  /** Whether a "<" still stands open behind what was told so far. */
+  #isWithinTag(text: string): boolean {
+    const [open, close] = [text.lastIndexOf('<'), text.lastIndexOf('>')];
+    return open === close ? this.#endsInTag : open > close;
   }
 
   #next = (from: number) => this.#held.indexOf('<', from);
