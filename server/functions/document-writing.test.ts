@@ -123,6 +123,22 @@ test('a model gets what lies inside and writes the document in pieces', async ()
   }
 });
 
+test('many sources are read together, as many as a model takes at once', async () => {
+  const { ana, workspaceId, root, text } = await withTree(clever);
+  const content = `<p>${'palabra '.repeat(400)}</p>`;
+  for (let number = 1; number <= 30; number += 1) {
+    const inside = { workspace_id: workspaceId, parent_document_id: root };
+    await ana.call('create-document', { ...inside, name: `Acta ${number}`, content });
+  }
+  model.says('<p>Todo</p>');
+  const before = model.asked.length;
+  expect(await text('brief')).toBe('<p>Todo</p>');
+  const asked = model.asked.slice(before).map((each) => each.text);
+  // 96,000 letters in parts of 24,000, and the document itself.
+  expect(asked.length).toBe(6);
+  expect(asked.join('\n').match(/## Acta \d+\n/g)).toHaveLength(30);
+});
+
 test('a text is rewritten as somebody wishes, with what the workspace knows', async () => {
   const { ana, zoe, workspaceId, root } = await withTree(clever);
   const rewrite = (fields: object, person = ana) =>

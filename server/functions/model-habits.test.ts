@@ -136,6 +136,19 @@ const PLACES: Record<string, Place> = {
   },
 };
 
+test('a line that the model leaves out of a day stands at its end', async () => {
+  model.says('## Acme\n- Firmó el contrato\n- ✅ Mandar el plano');
+  const content = '- Acme firmó el contrato\n- ✅ Mandar el plano\n- Llovió';
+  const { data } = await ask('refactor-daily-note', {
+    content,
+    protegidas: ['✅ Mandar el plano'],
+    date: '2027-01-02',
+  });
+  expect(data.markdown).toBe(
+    '## Acme\n- Firmó el contrato\n- ✅ Mandar el plano\n\n## Lo demás\n- Llovió',
+  );
+});
+
 const FAILURES: (Trouble | keyof typeof HABITS)[] = ['length', 'content_filter', 'says_nothing'];
 
 describe.each(Object.entries(PLACES))('%s', (_name, { good, ask: answer, isTold, takesWords }) => {

@@ -413,6 +413,18 @@ describe('with a model', () => {
     await stopping.stop();
   });
 
+  test('a summary ends with the recap that it is for', { timeout: 30_000 }, async () => {
+    const patient = await startTestServer({ aiUrl: model.url });
+    const people = await makeTeam(patient);
+    const id = await recap(people);
+    model.fails('stall');
+    const ended = eventsOf(patient, people.ana, 'summarize-meeting', { meeting_id: id });
+    await vi.waitFor(async () => expect((await read(people, id)).summary_underway).toBe(true));
+    await people.ana.call('delete-meeting', { id }, 'DELETE');
+    expect((await ended).events.at(-1)?.error).toBe('No existe o ya no está.');
+    await patient.stop();
+  });
+
   test('what two people have to do each is there for each, and once for both searches', async () => {
     const id = await recap(team);
     const task = (who: string) => ({ title: 'Completar la encuesta', who: [who], clear: true });
