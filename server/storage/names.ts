@@ -30,6 +30,10 @@ export function serverOf(address: string): string {
   return address.slice(0, Math.max(0, address.indexOf(ASSETS)));
 }
 
+/** Whether an address leads to a file that this server stores: whoever opens it tells nobody else. */
+export const isStoredHere = (server: string, address: string): boolean =>
+  serverOf(address) === server && assetPathOf(address) !== null;
+
 export function publicAddress(server: string, bucket: string, path: string): string {
   return `${server}${PUBLIC}${bucket}/${path}`;
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { blocksAsMarkdown } from './blocksAsMarkdown';
 import { bloquesDeMarkdown } from './markdown';
 import { type Bloque, textoInline } from './richContent';
 import { processorMs } from './testing/processorMs';
@@ -102,8 +103,8 @@ test('a table has its first row for a head, and as many cells in each; an escape
   const [table] = bloquesDeMarkdown(
     '| a | b |\n|---|:-:|\n| c \\| d | e |\n| solo |\n| 1 | 2 | 3 |',
   );
-  const content = table?.content as { rows: { cells: unknown[] }[] } | undefined;
-  expect(content?.rows.map(({ cells }) => cells.map(textoInline))).toEqual([
+  const content = table?.content as { rows: { cells: { content: unknown }[] }[] } | undefined;
+  expect(content?.rows.map(({ cells }) => cells.map((cell) => textoInline(cell.content)))).toEqual([
     ['a', 'b'],
     ['c | d', 'e'],
     ['solo', ''],
@@ -117,4 +118,42 @@ test('a text full of marks that nothing closes keeps nobody waiting', () => {
     bloquesDeMarkdown(`# Uno${' '.repeat(200_000)}dos`);
   });
   expect(worked).toBeLessThan(5000);
+});
+
+test('what is written as Markdown comes back as it was', () => {
+  const picture = '![plano [2]](/storage/v1/object/public/editor-assets/w/plano%20%28b%29.png)';
+  const written = [
+    '# Obra & más',
+    picture,
+    'Vale $x^2$ y cuesta $100 o $200, en **negrita *y así***, `a | b` y ~~nada~~\\\notra línea',
+    '[Informe (final)](https://a.example/x_%28y%29?a=1&b=2)',
+    '- uno\\\n  sigue\n\n  Segundo párrafo\n\n  ```sh\n  ls\n    -l\n  ```',
+    '- [x] hecho',
+    '1. primero\n2. segundo\n   - dentro',
+    '> una cita\\\n> larga',
+    '| a | b |\n| --- | --: |\n| 1<br>2 | c \\| d |',
+    '```mermaid\ngraph TD\n```',
+    '$$\nx^2\n$$',
+    '---',
+    'El \\*asterisco\\* y &amp;amp;',
+  ].join('\n\n');
+  const blocks = bloquesDeMarkdown(written, (url) => url.startsWith('/storage/'));
+  expect(blocks[1]).toMatchObject({ type: 'image', props: { name: 'plano [2]' } });
+  expect(blocksAsMarkdown(blocks)).toBe(written);
+  // A model's text would tell somebody else's server that it was read.
+  expect(bloquesDeMarkdown(picture)[0]).toMatchObject({
+    type: 'paragraph',
+    content: [{ type: 'link' }],
+  });
+});
+
+test.each([
+  ['<https://a.example/x>', 'https://a.example/x', 'https://a.example/x'],
+  ['[guía](https://a.example/x "Una guía")', 'https://a.example/x', 'guía'],
+  ['[a [b] c](https://a.example/x_(y))', 'https://a.example/x_(y)', 'a [b] c'],
+])('%s is a link', (markdown, href, words) => {
+  const [{ content } = {}] = bloquesDeMarkdown(markdown);
+  expect(content).toEqual([
+    { type: 'link', href, content: [{ type: 'text', text: words, styles: {} }] },
+  ]);
 });

@@ -1,11 +1,27 @@
+import { INLINE_MATH_PATTERN } from './inlineMath';
 import type { Bloque } from './richContent';
 
 /**
- * Markdown as blocks, as far as summaries and reports use it: headings, lists in lists, boxes to tick,
- * quotes, code, rules, tables and formulas. What isn't one of these is a paragraph.
+ * Markdown as blocks, as far as summaries, reports and assistants use it, and as `blocksAsMarkdown` writes it:
+ * headings, lists in lists, boxes to tick, quotes, code, rules, tables, formulas and pictures. What isn't one of
+ * these is a paragraph. Models' texts are read here, too, and their pictures would call out: only those that are
+ * `isOwn` show.
  */
-export function bloquesDeMarkdown(markdown: string): Bloque[] {
-  const lines = markdown.replaceAll('\r\n', '\n').split('\n');
+export function bloquesDeMarkdown(
+  markdown: string,
+  isOwn: (url: string) => boolean = () => false,
+): Bloque[] {
+  return blocksIn(markdown.replaceAll('\r\n', '\n').split('\n'), isOwn, 0);
+}
+
+/** Texts in items of items: deeper ones stand beside them. */
+const MOST_LEVELS = 8;
+
+function blocksIn(
+  lines: readonly string[],
+  isOwn: (url: string) => boolean,
+  level: number,
+): Bloque[] {
   const blocks: Bloque[] = [];
   /** The last item at each depth, to which deeper ones belong. */
   let items: { indent: number; block: Bloque }[] = [];
@@ -15,24 +31,40 @@ export function bloquesDeMarkdown(markdown: string): Bloque[] {
     const line = lines[at] ?? '';
     const item = ITEM.exec(line);
     if (item) {
-      const [, space = '', mark = '', box, text = ''] = item;
+      const [, space = '', mark = '', box, first = ''] = item;
       const indent = space.replaceAll('\t', '    ').length;
+      const end = endOf(lines, at + 1, (each) => indentOf(each) <= indent || STARTS.test(each));
+      const text = [first, ...lines.slice(at + 1, end).map((each) => each.trim())].join('\n');
       const block = { ...itemBlock(mark, box), content: lineaDeMarkdown(text), children: [] };
       items = items.filter((above) => above.indent < indent);
       const siblings = items.at(-1)?.block.children ?? blocks;
       siblings.push(block);
       items.push({ indent, block });
-      at += 1;
+      at = end;
       continue;
     }
     const isBlank = !line.trim();
+    // What stands further in belongs to the item above.
+    const margin = indentOf(line);
+    const above = isBlank ? undefined : items.findLast(({ indent }) => indent < margin);
+    if (above && level < MOST_LEVELS) {
+      const end = endOf(lines, at + 1, (each) => each.trim() !== '' && indentOf(each) < margin);
+      const inside = lines
+        .slice(at, end)
+        .map((each) => each.slice(Math.min(margin, indentOf(each))));
+      above.block.children?.push(...blocksIn(inside, isOwn, level + 1));
+      at = end;
+      continue;
+    }
     // A loose list goes on after an empty line.
     if (!isBlank) items = [];
     if (isBlank) at += 1;
-    else at = readBlock(lines, at, blocks);
+    else at = readBlock(lines, at, blocks, isOwn);
   }
   return blocks;
 }
+
+const indentOf = (line: string) => line.length - line.trimStart().length;
 
 const ITEM = /^([ \t]*)([-*+]|\d{1,9}[.)])[ \t]+(?:\[([ xX])\][ \t]+)?(.*)$/s;
 
@@ -45,7 +77,12 @@ function itemBlock(mark: string, box: string | undefined): Bloque {
 }
 
 /** Adds what begins at a line, and answers the line after it. */
-function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): number {
+function readBlock(
+  lines: readonly string[],
+  at: number,
+  blocks: Bloque[],
+  isOwn: (url: string) => boolean,
+): number {
   const line = lines[at] ?? '';
   const heading = /^(#{1,6})\s+(\S.*)?$/s.exec(line);
   if (heading) {
@@ -74,13 +111,19 @@ function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): numb
   if (line.includes('|') && /^(?=[^-]*-)[\s|:-]*$/.test(lines[at + 1] ?? '')) {
     const end = endOf(lines, at + 2, (each) => !each.includes('|'));
     const heads = cellsOf(line);
-    const rows = lines.slice(at + 2, end).map((row) => {
-      const cells = cellsOf(row);
-      return { cells: heads.map((_, column) => cells[column] ?? []) };
-    });
+    const sides = cellsOf(lines[at + 1] ?? '').map((rule) => alignmentOf(wordsIn(rule)));
+    const aligned = (cells: Piece[][]) =>
+      heads.map((_, column) => {
+        const content = cells[column] ?? [];
+        const textAlignment = sides[column] ?? 'left';
+        return sides.some((side) => side !== 'left')
+          ? { type: 'tableCell', props: { textAlignment }, content }
+          : content;
+      });
+    const rows = lines.slice(at + 2, end).map((row) => ({ cells: aligned(cellsOf(row)) }));
     blocks.push({
       type: 'table',
-      content: { type: 'tableContent', headerRows: 1, rows: [{ cells: heads }, ...rows] },
+      content: { type: 'tableContent', headerRows: 1, rows: [{ cells: aligned(heads) }, ...rows] },
     });
     return end;
   }
@@ -91,6 +134,11 @@ function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): numb
       if (code.trim()) blocks.push({ type: 'math', props: { code: code.trim() } });
       return at + whole.split('\n').length;
     }
+  }
+  const [, name = '', url = ''] = PICTURE.exec(line.trim()) ?? [];
+  if (url && isOwn(url)) {
+    blocks.push({ type: 'image', props: { url, name: wordsIn(lineaDeMarkdown(name)) } });
+    return at + 1;
   }
   const isQuote = QUOTE.test(line);
   const end = endOf(lines, at + 1, (each) => QUOTE.test(each) !== isQuote || STARTS.test(each));
@@ -107,6 +155,9 @@ const LONGEST_FORMULA = 200;
 /** With nothing behind it on its last line. */
 const FORMULA = /^\s*\$\$([^$]+)\$\$[ \t]*(?=\n|$)/;
 
+/** Alone in its line. */
+const PICTURE = /^!\[([^\n]{0,1000})\]\(([^\s()]{1,2000})\)$/;
+
 const QUOTE = /^\s*>\s?/;
 /** What ends a paragraph: nothing, or something else. */
 const STARTS = /^\s*$|^#{1,6}\s|^\s*(?:```|~~~|\$\$)|^\s*(?:[-*+]|\d{1,9}[.)])\s/;
@@ -115,6 +166,9 @@ function endOf(lines: readonly string[], from: number, isEnd: (line: string) => 
   const found = lines.slice(from).findIndex(isEnd);
   return found < 0 ? lines.length : from + found;
 }
+
+const alignmentOf = (rule: string) =>
+  /^:.*:$/.test(rule) ? 'center' : rule.endsWith(':') ? 'right' : 'left';
 
 const cellsOf = (row: string) =>
   row
@@ -141,7 +195,12 @@ const MARKS = new RegExp(
     /~~(?=\S)(?<strike>.{1,1000}?)(?<=\S)~~/,
     /\*(?=\S)(?<italic>[^*]{1,1000}?)(?<=\S)\*/,
     /(?<![\p{L}\d])_(?=\S)(?<slanted>[^_]{1,1000}?)(?<=\S)_(?![\p{L}\d])/u,
-    /\[(?<words>[^[\]]{1,1000})\]\((?<href>[^\s()]{1,2000})\)/,
+    // Of a picture that doesn't show its name stays, and leads to it.
+    /!?\[(?<words>(?:\\.|[^[\]\\]|\[[^[\]]{0,300}\]){0,1000})\]\(<?(?<href>(?:[^\s()<>]|\([^\s()<>]{0,300}\)){1,2000})>?(?:\s+(?:"[^"]{0,300}"|'[^']{0,300}'))?\)/,
+    /<(?<address>https?:\/\/[^\s<>]{1,2000})>/,
+    new RegExp(`(?<math>${INLINE_MATH_PATTERN.source.replace(/\((?!\?)/, '(?:')})`),
+    /(?<br><br ?\/?>)/,
+    /(?<amp>&amp;)(?=#?\w+;)/,
   ]
     .map(({ source }) => source)
     .join('|'),
@@ -156,8 +215,15 @@ const STYLES: Record<string, Styles> = {
   slanted: { italic: true },
 };
 
+/** A line without its marks. */
+const wordsIn = (pieces: readonly Piece[]): string =>
+  pieces.map(({ text, content = [] }) => text ?? wordsIn(content)).join('');
+
 interface Piece {
   type: string;
+  href?: string;
+  content?: Piece[];
+  props?: Record<string, string>;
   text?: string;
   styles?: Styles;
 }
@@ -173,12 +239,16 @@ function lineaDeMarkdown(text: string, styles: Styles = {}): Piece[] {
   for (const { 0: whole, index, groups = {} } of text.matchAll(MARKS)) {
     if (index > read) say(text.slice(read, index));
     read = index + whole.length;
-    const { sign, code, words, href } = groups;
+    const { sign, code, words, href, address, math, br, amp } = groups;
     if (sign) say(sign);
+    else if (br) say('\n');
+    else if (amp) say('&');
     // In an editor it has no other look, and leads nowhere.
     else if (code) pieces.push(...plain(code, { code: true }));
-    else if (words) {
-      const content = lineaDeMarkdown(words, styles).map((piece) =>
+    else if (math) pieces.push({ type: 'inlinemath', props: { code: math.slice(1, -1).trim() } });
+    else if (address) pieces.push({ type: 'link', href: address, content: plain(address, styles) });
+    else if (href) {
+      const content = lineaDeMarkdown(words || href, styles).map((piece) =>
         piece.styles?.code ? { ...piece, styles } : piece,
       );
       const link = { type: 'link', href, content };

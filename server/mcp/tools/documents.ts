@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { contentAsMarkdown } from '../../documents/asMarkdown';
+import { rewritten } from '../../documents/rewritten';
 import { storableText } from '../../documents/withLines';
 import {
   addToDocument,
@@ -8,6 +9,7 @@ import {
   getDocuments,
   updateDocument,
 } from '../../functions/documents';
+import { isStoredHere } from '../../storage/names';
 import { ALL, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
 const document_id = idFrom('list_documents o search');
@@ -92,7 +94,9 @@ export const documentTools = [
     },
     does: 'changes',
     async run(visit, { document_id: id, version, markdown }) {
-      const content = storableText(markdown);
+      const { content: before } = await getDocument.runFor(visit, { id, backups: false });
+      const { publicUrl } = visit.services.settings;
+      const content = rewritten(before, markdown, (url) => isStoredHere(publicUrl, url));
       const given = { id, content, base_hash: version, keep_version: true };
       const { name } = await updateDocument.runFor(visit, given);
       return `"${oneLine(name)}" tiene el texto nuevo.`;

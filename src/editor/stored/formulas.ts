@@ -1,4 +1,4 @@
-import { INLINE_MATH_PATTERN } from '../inlineMath';
+import { INLINE_MATH_PATTERN } from '../../records/inlineMath';
 
 interface Formula {
   /** As it was written, for where it turns out to stand in code. */
