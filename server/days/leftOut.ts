@@ -8,16 +8,18 @@ interface Word {
 }
 
 const SMALL = new Set(
-  'a al con de del el en la las los o por que se un una y and at for in of on the to with'.split(
+  'a al con de del el en es la las le lo los me mi nos o por que se su te un una y and at for in is it my of on the to with'.split(
     ' ',
   ),
 );
 
 function wordsOf(text: string): Word[] {
-  const words = [...text.matchAll(/[\p{L}\p{N}]+/gu)].map(([written], index) => ({
-    word: plegar(written),
-    isExact: /\p{N}|^(?:no|not|sin)$/iu.test(written) || (index > 0 && /^\p{Lu}/u.test(written)),
-  }));
+  const words = [...text.matchAll(/\p{N}+(?:[.,]\p{N}+)*|[\p{L}\p{N}]+/gu)].map(
+    ([written], index) => ({
+      word: plegar(written.replace(/[.,]/g, '')),
+      isExact: /\p{N}|^(?:no|not|sin)$/iu.test(written) || (index > 0 && /^\p{Lu}/u.test(written)),
+    }),
+  );
   const telling = words.filter(({ word }) => !SMALL.has(word));
   return telling.length > 0 ? telling : words;
 }
@@ -37,6 +39,7 @@ export function leftOut(note: string, answer: string): string[] {
   const places = placesIn(answer);
   const all = new Set(places.flatMap(({ words }) => [...words]));
 
+  const isToldIn = reader(all);
   const unlike = lines.filter(({ text }) => {
     const words = wordsOf(text);
     const place = places.find((each) => words.every(({ word }) => each.words.has(word)));
@@ -47,11 +50,11 @@ export function leftOut(note: string, answer: string): string[] {
     const words = wordsOf(text);
     // What others hang from may have been dissolved into headings.
     if (parents.has(text) && words.every(({ word }) => all.has(word))) return false;
-    for (const start of places.keys()) {
-      const free = places.slice(start, start + MOST_PARTS).filter(({ isTaken }) => !isTaken);
-      for (let count = 1; count <= free.length; count += 1) {
-        const parts = free.slice(0, count);
-        if (!isToldBy(words, new Set(parts.flatMap((part) => [...part.words])))) continue;
+    const free = places.filter(({ isTaken }) => !isTaken);
+    for (let count = 1; count <= MOST_PARTS; count += 1) {
+      for (const start of free.keys()) {
+        const parts = free.slice(start, start + count);
+        if (!isToldIn(words, parts)) continue;
         for (const part of parts) part.isTaken = true;
         return false;
       }
@@ -79,24 +82,32 @@ function placesIn(answer: string): Place[] {
   return places;
 }
 
-function isToldBy(words: readonly Word[], told: ReadonlySet<string>): boolean {
-  const has = ({ word, isExact }: Word) =>
-    told.has(word) ||
-    (!/\p{N}/u.test(word) && !(isExact && word.length < 5) && hasLike(told, word));
-  const found = words.filter(has);
-  return (
-    found.length >= words.length * SAME &&
-    words.every((word) => !word.isExact || found.includes(word))
-  );
+/** What tells whether a line's words stand in others, each perhaps with its spelling mended. */
+function reader(all: ReadonlySet<string>) {
+  const mended = new Map<string, string[]>();
+  function formsOf({ word, isExact }: Word): string[] {
+    const known = mended.get(word);
+    if (known) return known;
+    const isFixed = /\p{N}/u.test(word) || (isExact && word.length < 5);
+    const forms = [...all].filter((other) => other === word || (!isFixed && isMended(word, other)));
+    mended.set(word, forms);
+    return forms;
+  }
+  return (words: readonly Word[], parts: readonly Place[]): boolean => {
+    const found = words.filter((word) =>
+      formsOf(word).some((form) => parts.some((part) => part.words.has(form))),
+    );
+    return (
+      found.length >= words.length * SAME &&
+      words.every((word) => !word.isExact || found.includes(word))
+    );
+  };
 }
-
-const hasLike = (words: ReadonlySet<string>, word: string) =>
-  [...words].some((other) => isMended(word, other));
 
 /** One letter in four may be another, too many, missing, or in its neighbour's place. */
 function isMended(word: string, other: string): boolean {
   const most = Math.min(2, Math.floor(word.length / 4));
-  if (Math.abs(word.length - other.length) > most) return false;
+  if (word[0] !== other[0] || Math.abs(word.length - other.length) > most) return false;
   let before: number[] = [];
   let last = Array.from({ length: other.length + 1 }, (_, index) => index);
   for (let i = 1; i <= word.length; i += 1) {

@@ -67,3 +67,25 @@ test.each([
 ])('of %j the answer %j leaves out %j', (text, answer, missing) => {
   expect(leftOut(text, answer)).toEqual(missing);
 });
+
+test('of a note that a model has worded better, what it left out is all that comes back', () => {
+  const text = [
+    'Reunión con Ana y Beto por el proyecto Delta',
+    '- ana dijo que el presupuesto no alcanza, hay que pedir mas plata',
+    '- quedamos en mandar la propuesta el viernes',
+    'Llamó Marta de la imprenta, los folletos salen 45000',
+    '- comprar tinta',
+    'beto se va de vacasiones la semana que viene',
+    'Almuerzo con Eva, me contó que cambia de trabajo',
+    'Revisar contrato de la oficina',
+  ].join('\n');
+  const answer = [
+    '## Delta\n- Reunión con Ana y Beto.',
+    '- Ana dijo que el presupuesto no alcanza; hay que pedir más plata.',
+    '- Decisión: mandar la propuesta el viernes.',
+    '## Imprenta\n- Llamó Marta: los folletos salen $45.000.',
+    '## Personal\n- Beto se va de vacaciones la próxima semana.',
+    '- Almuerzo con Eva: cambia de trabajo.',
+  ].join('\n');
+  expect(leftOut(text, answer)).toEqual(['comprar tinta', 'Revisar contrato de la oficina']);
+});
