@@ -243,6 +243,24 @@ test('nor on a board, in a task or in a clipped page that goes there', async () 
   expect((await Promise.all(shows)).map(Boolean)).toEqual([false, false, false, true]);
 });
 
+test('a screenshot in a shared folder shows its picture to guests, and no other that it names', async () => {
+  const folder = await shared('document');
+  await server.services.db.run(
+    sql`update shares set include_tree = true where document_id = ${folder}`,
+  );
+  const [picture, secret] = [
+    await upload(server, ana, workspace),
+    await upload(server, ana, workspace),
+  ];
+  const clip = { workspace_id: workspace, source: 'captura', title: 'Plano', clip_mode: 'article' };
+  const text = { image_url: picture.url, content_md: secret.url };
+  const { body } = await ana.call('save-web-clip', { ...clip, ...text });
+  expect(await sees(eva, picture.url)).toBe(false);
+  const place = { clip_id: body.data.id, parent_document_id: folder };
+  await ana.call('update-web-clip', place);
+  expect([await sees(eva, picture.url), await sees(eva, secret.url)]).toEqual([true, false]);
+});
+
 test('what guests bring, cut out and put elsewhere shows to all others', async () => {
   const [own, picture, fresh] = [
     await upload(server, eva, workspace),

@@ -25,7 +25,7 @@ export async function visibleTo(
   return [...visible];
 }
 
-/** All of a workspace's files as a member, else those in its documents and recaps that were shared. */
+/** All of a workspace's files as a member, else those in its documents, recaps and screenshots that were shared. */
 export async function shownTo(
   db: Database,
   userId: string,
@@ -42,9 +42,17 @@ export async function shownTo(
     select id, json_agg(address) as shows from documents join places on document_id = id
     where workspace_id::text = ${workspaceId} and address = any(${addresses})
     group by id`);
+  // Other addresses in a clip come from outside.
+  const clips = await db.many<{ id: number; shows: string[] }>(sql`
+    select id, json_build_array(image_url) as shows from web_clips
+    where workspace_id::text = ${workspaceId} and image_url = any(${addresses})`);
   const visible = new Set<string>();
-  for (const { id, shows } of documents) {
-    if (await allows(canOpen('read', 'documents', id), { db, userId })) {
+  for (const [table, items] of [
+    ['documents', documents],
+    ['web_clips', clips],
+  ] as const) {
+    for (const { id, shows } of items) {
+      if (!(await allows(canOpen('read', table, id), { db, userId }))) continue;
       for (const address of shows) visible.add(address);
     }
   }
