@@ -3,6 +3,7 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { fakeBackend } from '../../backend/testing/fakeBackend';
 import { render } from '../../ui/testing';
+import { lugarInicial } from '../navigation/place';
 import type { Caminos } from '../navigation/useLugar';
 import { useCreacionRapida } from './useCreacionRapida';
 
@@ -11,9 +12,9 @@ vi.mock('../../backend/session', () => ({ useAuth: () => ({ getToken: () => 't' 
 let creacion: ReturnType<typeof useCreacionRapida>;
 const tarea = vi.fn();
 
-function Host({ workspaceId }: { workspaceId: string }) {
+function Host({ workspaceId, query = '' }: { workspaceId: string; query?: string }) {
   const abrir = { tarea, documento: vi.fn() } as unknown as Caminos['abrir'];
-  creacion = useCreacionRapida({ workspaceId, abrir, anotar: vi.fn() });
+  creacion = useCreacionRapida({ workspaceId, lugar: lugarInicial(query), abrir, anotar: vi.fn() });
   return null;
 }
 
@@ -40,19 +41,22 @@ it.each([
   }
 });
 
-it('what is created for a workspace that was left meanwhile isn’t opened in the next', async () => {
+it.each([
+  ['another workspace', <Host key="" workspaceId="other" />],
+  ['another section', <Host key="" workspaceId="w" query="?tab=calendar" />],
+])('what is created opens nothing for who is in %s by then', async (_case, elsewhere) => {
   tarea.mockClear();
   let answer = () => {};
   const created = new Promise<{ body: object }>((resolve) => {
     answer = () => resolve({ body: { success: true, data: { id: 7 } } });
   });
   fakeBackend({ 'create-task': () => created });
-  const { show } = render(<Host workspaceId="w" />);
+  const { show } = render(<Host key="" workspaceId="w" />);
   let done: Promise<boolean> | undefined;
   act(() => {
     done = creacion.crear({ text: 'x', action: 'task' });
   });
-  show(<Host workspaceId="other" />);
+  show(elsewhere);
   await act(async () => {
     answer();
     await done;

@@ -7,6 +7,8 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { bloquesDeMarkdown } from '../../records/markdown';
 import { conIds } from '../../records/richContent';
 import { relacionadasDeEntidad } from '../../records/task';
+import { estadoDeLugar, type Lugar } from '../navigation/place';
+import { escribirNavegacion } from '../navigation/state';
 import type { Caminos } from '../navigation/useLugar';
 import { useTrabajo } from '../notices/jobs/useTrabajo';
 import { nombreYTexto } from './nombreYTexto';
@@ -20,6 +22,8 @@ export interface Creacion {
 
 interface Opciones {
   workspaceId: string | null;
+  /** Where the person is. */
+  lugar: Lugar;
   abrir: Caminos['abrir'];
   anotar: (texto: string) => void;
 }
@@ -27,9 +31,10 @@ interface Opciones {
 const SHOWN = 40;
 
 /** Makes a task, a document or a line of today's note out of a text, and shows it. */
-export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
+export function useCreacionRapida({ workspaceId, lugar, abrir, anotar }: Opciones) {
   const { getToken } = useAuth();
-  const sigueEn = useSigueEn(workspaceId);
+  const aqui = `${workspaceId}${escribirNavegacion(estadoDeLugar(lugar), '')}`;
+  const sigueEn = useSigueEn(aqui);
   const {
     trabajo: quickJob,
     empezar,
@@ -70,7 +75,8 @@ export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
       if (!created?.id) throw new Error('The reply holds no id');
       const done = isTask ? traducir('Tarea creada') : traducir('Documento creado');
       terminar('done', { id, label: '', doneLabel: `${done} · ${short(titulo)}` });
-      if (sigueEn(workspaceId)) abrir[isTask ? 'tarea' : 'documento'](created.id);
+      // A server that was away may answer much later: whoever is elsewhere by then stays there.
+      if (sigueEn(aqui)) abrir[isTask ? 'tarea' : 'documento'](created.id);
       return true;
     } catch (error) {
       console.error('[cmdk] crear:', error);

@@ -25,7 +25,7 @@ export function usePantalla() {
   const flags = useFlags();
   const dialogos = useDialogos();
   const navegacion = useNavegacion(workspaceId);
-  const { abrir, setPulseSubtab } = navegacion;
+  const { lugar, abrir, setPulseSubtab } = navegacion;
   const lineas = useLineasDelDia(workspaceId);
   const grabador = useGrabador(dialogos.presentarApp);
   const { active, recording, meetingId } = grabador.wsRec;
@@ -40,7 +40,7 @@ export function usePantalla() {
     otrosGrabando: useOtrosGrabando(workspaceId, active && recording, meetingId),
     trabajos: useTrabajos({ setActiveTab: abrir.seccion, setPulseSubtab }),
     lineas,
-    creacion: useCreacionRapida({ workspaceId, abrir, anotar: lineas.anotar }),
+    creacion: useCreacionRapida({ workspaceId, lugar, abrir, anotar: lineas.anotar }),
   };
 }
 
