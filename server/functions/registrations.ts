@@ -36,7 +36,7 @@ export const registrarPlataforma = serverFunction({
       insert into platform_days (user_id, plataforma, day, version, idioma)
       values (${user.id}, ${input.plataforma}, (now() at time zone 'utc')::date, ${input.version}, ${input.idioma})
       on conflict do nothing`);
-    await livesIn(db, user.id, input.timezone);
+    await livesIn(db, user, input.timezone);
     return true;
   },
 });
@@ -54,7 +54,7 @@ export const registerPushDevice = serverFunction({
     timezone: short.nullish(),
   }),
   async run({ db, user, input: { kind, identity, keys, platform, timezone } }) {
-    await livesIn(db, user.id, timezone);
+    await livesIn(db, user, timezone);
     if (!kind || !identity) return true;
     if (kind === 'web' && !(keys && isPushService(identity))) {
       return refuse(400, 'Este dispositivo no se puede registrar para recibir avisos.');
@@ -71,10 +71,16 @@ function isPushService(address: string): boolean {
 }
 
 /** The person's days begin and end there. What names no place changes nothing. */
-async function livesIn(db: Database, userId: string, timezone: string | null | undefined) {
+async function livesIn(
+  db: Database,
+  { id, sessionId }: { id: string; sessionId: string },
+  timezone: string | null | undefined,
+) {
   if (!timezone || !isZone(timezone)) return;
   const zone = await databaseZone(db, timezone);
-  await db.run(sql`update profiles set timezone = ${zone} where user_id = ${userId}`);
+  await db.run(sql`update profiles set timezone = ${zone} where user_id = ${id}`);
+  await db.run(sql`
+    update sessions set timezone = ${zone}, timezone_told_at = now() where id = ${sessionId}`);
 }
 
 export const registrarApertura = publicFunction({

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openSession } from '../auth/sessions';
 import { sql } from '../database/sql';
 import { openClient } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
@@ -77,6 +78,11 @@ test('a day of a workspace is over once it is for every member whose place is kn
   await live(ana, 'Pacific/Pago_Pago');
   expect(await isOver()).toBe(false);
   await live(ana, 'Nowhere/Land');
+  expect(await isOver()).toBe(false);
+  // Another device of hers is past that day, and started last.
+  const { jwt } = await openSession(server.services, db, { id: ana.id, email: ana.email });
+  const there = { plataforma: 'web', timezone: 'Pacific/Kiritimati' };
+  expect((await server.call('registrar-plataforma', there, 'POST', jwt)).status).toBe(200);
   expect(await isOver()).toBe(false);
   await live(ana, 'Pacific/Kiritimati');
   expect(await isOver()).toBe(true);

@@ -24,12 +24,18 @@ const declared: Record<string, Record<string, Column>> = {
     auto_close_attempts: 'number',
     intelligence_index: 'json',
     ocultos: 'json',
-    // For how many members that day isn't over yet, as far as their time zones are known.
+    // For how many members that day isn't over yet on any of their devices, as far as their time zones are known.
+    // Each device tells its own once a day.
     members_in_day: {
       type: 'number',
       value: sql`(
         select count(*) from workspace_members member join profiles using (user_id)
-        where member.workspace_id = daily_notes.workspace_id and today_in(timezone) <= daily_notes.date)`,
+        where member.workspace_id = daily_notes.workspace_id and (
+          today_in(profiles.timezone) <= daily_notes.date or exists (
+            select from sessions device
+            where device.user_id = member.user_id and revoked_at is null
+              and timezone_told_at > now() - interval '2 days'
+              and today_in(device.timezone) <= daily_notes.date)))`,
     },
     // By the server's clock, since somebody last wrote in it.
     quiet_minutes: {
