@@ -1,4 +1,5 @@
 import { escribirFecha, fechaCorta } from '../../i18n';
+import { isoDay } from '../../records/days';
 
 /** How the sections of an entity's page write days and months; empty where there is none. */
 
@@ -34,3 +35,11 @@ export function monthYearLabel(day: Fecha): string {
 /** "9 mar" */
 export const dayMonthLabel = (day: Fecha): string =>
   withoutStop(escribirFecha(day, { day: 'numeric', month: 'short' })) || (day ?? '');
+
+/** The first that there is. A moment belongs to the day that it is here. */
+export function dayOf(...dates: (string | null | undefined)[]): string {
+  const date = dates.find(Boolean) ?? '';
+  if (date.length <= 10) return date;
+  const moment = new Date(date);
+  return Number.isNaN(moment.getTime()) ? date.slice(0, 10) : isoDay(moment);
+}

@@ -4,6 +4,7 @@ import type { Definition } from '../../records/dailyNote';
 import type { Document } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import { plainTextOfContent } from '../../records/plainText';
+import { dayOf } from '../entity/dates';
 import type { EntityTask } from '../entity/useDossier';
 import { exportName } from './names';
 
@@ -70,7 +71,7 @@ function addMaterial(
     const inside = folder.folder('recaps');
     meetings.forEach((meeting, index) => {
       const name = exportName(meeting.name || 'recap', 50);
-      const day = dayOf(meeting) || 'sf';
+      const day = dayOfMeeting(meeting) || 'sf';
       inside.file(`${ordinal(index)}-${day}-${name}`, '.md', meetingText(meeting));
     });
   }
@@ -80,9 +81,9 @@ function addMaterial(
 }
 
 const ordinal = (index: number) => String(index + 1).padStart(2, '0');
-const dayOf = ({ date, created_at }: Meeting) => (date || created_at || '').slice(0, 10);
+const dayOfMeeting = ({ date, created_at }: Meeting) => dayOf(date, created_at);
 const textOf = ({ content }: Material['documents'][number]) => plainTextOfContent(content);
-const dateOf = ({ updated_at }: Material['documents'][number]) => updated_at?.slice(0, 10) ?? '';
+const dateOf = ({ updated_at }: Material['documents'][number]) => dayOf(updated_at);
 const dueOf = ({ due_date }: EntityTask) => due_date?.slice(0, 10) ?? null;
 
 function documentText(document: Material['documents'][number]): string {
@@ -92,7 +93,7 @@ function documentText(document: Material['documents'][number]): string {
 }
 
 function meetingText(meeting: Meeting): string {
-  const date = dayOf(meeting);
+  const date = dayOfMeeting(meeting);
   const sections = [
     ['## Resumen', meeting.summary],
     ['## Transcripción', meeting.transcription],
@@ -194,7 +195,7 @@ function dataOf(entity: EntityExport, at: string): object {
     })),
     recaps: meetings.map((meeting) => {
       const { name: title, ...texts } = recapData(meeting);
-      return { name: title, date: dayOf(meeting), ...texts };
+      return { name: title, date: dayOfMeeting(meeting), ...texts };
     }),
     tasks: tasks.map((task) => ({ ...taskData(task, isDone(task)), due_date: dueOf(task) })),
     worklog: worklog.map((task) => ({ ...taskData(task, true), due_date: dueOf(task) })),

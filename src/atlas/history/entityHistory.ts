@@ -1,12 +1,12 @@
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import type { Definition } from '../../records/dailyNote';
-import { isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
 import { claveSinAcentos } from '../../records/names';
 import { esProvisoria } from '../../records/task';
 import { origenDeTarea } from '../../taskPieces/origin';
+import { dayOf } from '../entity/dates';
 import { NAMING_TAG_COLOR, PROVISIONAL_TAG_COLOR } from '../entity/previews';
 import type { Dossier, EntityTask } from '../entity/useDossier';
 
@@ -113,14 +113,6 @@ const entry = (
   hijos: [],
   ...more,
 });
-
-/** The first that there is. A moment belongs to the day that it is here. */
-function dayOf(...dates: (string | null | undefined)[]): string {
-  const date = dates.find(Boolean) ?? '';
-  if (date.length <= 10) return date;
-  const moment = new Date(date);
-  return Number.isNaN(moment.getTime()) ? date.slice(0, 10) : isoDay(moment);
-}
 
 const ofDocument = ({ id, name, updated_at, excerpt = '' }: Dossier['documents'][number]) =>
   entry(`doc:${id}`, 'doc', dayOf(updated_at), name || traducir('Documento'), {
