@@ -7,6 +7,7 @@ import { refuse } from '../refusal';
 import { ensureEntities, entityToChange } from './entities';
 import { type Acting, noteHistory } from './history';
 import { areNamedAlike } from './likeness';
+import { mentionsOf } from './mentions';
 import { ties } from './merge';
 import { returnTies } from './mergedTies';
 import { otherNames } from './names';
@@ -93,18 +94,18 @@ export async function separateName(
   const [own = id] = ids;
 
   const returned = await returnTies(db, ties, { from: id, to: own, name: normalizarNombre(alias) });
+  const ofAlias = await mentionsOf(db, acting.workspaceId, [alias]);
+  const ofFirst = await mentionsOf(db, acting.workspaceId, [entity.canonical_name, ...left]);
   const moved = new Map<AnnouncedTable, number[]>();
   for (const { items, links, id: item, text } of WORDS) {
     const rows = await db.ids(sql`
       insert into ${column(links)} (${column(item)}, entity_id)
       select item.id, ${own}::bigint from ${column(links)} join ${column(items)} item on item.id = ${column(item)}
-      where entity_id = ${id} and ${isNamedIn(text, alias)}
+      where entity_id = ${id} and ${ofAlias.isIn(text)}
       on conflict do nothing returning ${column(item)} as id`);
-    const namesFirst = [entity.canonical_name, ...left].map((name) => isNamedIn(text, name));
-    const isNamed = namesFirst.reduce((one, other) => sql`${one} or ${other}`);
     await db.run(sql`
       delete from ${column(links)} using ${column(items)} item
-      where item.id = ${column(item)} and item.id = any(${rows}) and entity_id = ${id} and not (${isNamed})`);
+      where item.id = ${column(item)} and item.id = any(${rows}) and entity_id = ${id} and not ${ofFirst.isIn(text)}`);
     moved.set(items, items === 'tasks' ? [...new Set([...rows, ...returned])] : rows);
   }
   await db.run(sql`update atlas_pages set is_stale = true where entity_id = ${id}`);

@@ -211,13 +211,15 @@ test('a wrong merge can be undone: each gets its own tasks back, whatever they s
   await ask('update-task', { task_id: charged, assignee_entity_id: maria });
   await ask('merge-knowledge-entities', { source_id: maria, target_id: marta });
   const later = await task('Saludar', marta);
+  await add('María Paz');
+  const longer = await task('Llevar a María Paz', marta);
   const { data } = await ask('separate-knowledge-entity', { id: marta, alias: 'María' });
   const tasksOf = async (entity_id: number) => {
     const { tasks } = (await ask('get-entity-tasks', { entity_id }, 'GET')).data;
     return tasks.map(({ id }: { id: number }) => id).sort((a: number, b: number) => a - b);
   };
   expect(await tasksOf(data.id)).toEqual([both, hers, charged]);
-  expect(await tasksOf(marta)).toEqual([own, both, later]);
+  expect(await tasksOf(marta)).toEqual([own, both, later, longer]);
 });
 
 test('renaming writes the new name over the past, and keeps the old one as an alias', async () => {
