@@ -60,6 +60,8 @@ export class CollabProvider {
   onBeforeSave: (() => Promise<void>) | null = null;
   /** Does what changes the text once nobody's word breaks by it. */
   whenFree: (change: () => void) => void = (change) => change();
+  /** Has what changes in the text shown. */
+  showChange: (change: () => void) => void = (change) => change();
   /** The cursors of the others are about to be drawn anew. */
   onBeforeDraw: (() => void) | null = null;
   /** The page may be gone the next moment. */
@@ -260,7 +262,7 @@ export class CollabProvider {
     for (const writer of Y.parseUpdateMeta(change).from.keys()) this.writers.add(writer);
     this.isHearing = true;
     try {
-      Y.applyUpdate(this.doc, change, this);
+      this.showChange(() => Y.applyUpdate(this.doc, change, this));
     } finally {
       this.isHearing = false;
     }

@@ -126,7 +126,7 @@ export abstract class SharedText extends Viewed<SharedView> {
 
   protected take(change: Uint8Array) {
     const goOn = this.provider.onBeforeChange?.(change);
-    Y.applyUpdate(this.doc, change, PERSIST);
+    this.provider.showChange(() => Y.applyUpdate(this.doc, change, PERSIST));
     goOn?.();
   }
 

@@ -7,7 +7,7 @@ import { TextPlaceholder } from '../TextPlaceholder';
 import type { RichTextEditorProps } from '../types';
 import type { CollabProvider } from './CollabProvider';
 import { holdCursor } from './holdCursor';
-import { keepLine } from './keepLine';
+import { keepLine, showChange } from './keepLine';
 import { SharedDocument } from './SharedDocument';
 import styles from './TogetherEditor.module.css';
 import type { CollabConfig, SharedSession, SharedText } from './types';
@@ -121,6 +121,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
         return keepLine(session.editor, change, provider.isUnheard);
       };
       provider.whenFree = (change) => afterWord(session.editor, change);
+      provider.showChange = (change) => showChange(session.editor, change);
       provider.onBeforeDraw = () => readScreen(session.editor);
       provider.onBeforeLeaving = () => readScreen(session.editor);
       const endSteps = document.keepOwnerInStep(session);
@@ -131,6 +132,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
         endWatch();
         provider.onBeforeChange = null;
         provider.whenFree = (change) => change();
+        provider.showChange = (change) => change();
         provider.onBeforeDraw = null;
         provider.onBeforeLeaving = null;
       };

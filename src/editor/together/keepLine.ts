@@ -45,7 +45,7 @@ export function keepLine(
   const findWords = doc && unheardWords(doc, change, { isOwn, isUnheard, except: line?.id });
   return () => {
     keepCursorLine();
-    if (findWords) putBack(doc, findWords());
+    if (findWords) showChange(editor, () => putBack(doc, findWords()));
   };
 
   function keepCursorLine() {
@@ -77,6 +77,20 @@ export function keepLine(
     };
     for (const { at, text } of missing) tr.insertText(text, placeNow(at));
     view.dispatch(tr.setSelection(TextSelection.create(tr.doc, placeNow(line.cursor))));
+  }
+}
+
+/**
+ * Lets a shared text change, and shows what it has become. Where two have changed the kind of one line it has more of it
+ * than is shown, and the library may look for the cursor behind the end: what came would stay out of sight, and be
+ * taken out again with the next letter.
+ */
+export function showChange(editor: RichEditor, change: () => void): void {
+  try {
+    change();
+  } catch (error) {
+    if (!(error instanceof RangeError)) throw error;
+    bindingOf(editor.prosemirrorState)?._forceRerender();
   }
 }
 

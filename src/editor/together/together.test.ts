@@ -9,7 +9,7 @@ import { unitedWith } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { holdCursor } from './holdCursor';
-import { keepLine } from './keepLine';
+import { keepLine, showChange } from './keepLine';
 import { keepWhole } from './keepWhole';
 import { blocksOf } from './sharedBlocks';
 import { shareLines } from './shareLines';
@@ -57,7 +57,7 @@ function hear(peer: Peer, upTo = said.length) {
       ({ client, clock }) =>
         client === peer.doc.clientID && clock >= (message.known.get(client) ?? 0),
     );
-    Y.applyUpdate(peer.doc, message.change, 'heard');
+    showChange(peer.editor, () => Y.applyUpdate(peer.doc, message.change, 'heard'));
     goOn();
   }
 }
@@ -293,6 +293,21 @@ test('a line that a colleague moves keeps what it has in common with the other o
   type(ana, undefined, ' Ana');
   for (const one of [beto, ana, beto]) hear(one);
   expect(words(ana).filter(Boolean)).toEqual(['tarea 2', 'tarea 1 de Ana']);
+  expect(words(beto)).toEqual(words(ana));
+});
+
+test('two who change the kind of a line leave the cursor of the one who writes in the last one', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const lines = ['uno, que es más largo', 'dos'].map((text) => ({ id: text, content: text }));
+  ana.editor.replaceBlocks(ana.editor.document, lines);
+  hear(beto);
+  ana.editor.updateBlock('uno, que es más largo', { type: 'heading' });
+  beto.editor.updateBlock('uno, que es más largo', { type: 'bulletListItem' });
+  type(ana, ana.editor.getBlock('dos'), ' de');
+  hear(ana);
+  type(ana, undefined, ' Ana');
+  for (const one of [beto, ana, beto]) hear(one);
+  expect(words(ana).filter(Boolean)).toEqual(['uno, que es más largo', 'dos de Ana']);
   expect(words(beto)).toEqual(words(ana));
 });
 
