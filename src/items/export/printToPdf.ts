@@ -62,7 +62,25 @@ function copyOf(container: HTMLElement): HTMLElement {
   for (const name of ['spell-error', 'ai-sel', 'ProseMirror-trailingBreak']) {
     for (const marked of copy.querySelectorAll(`.${name}`)) marked.classList.remove(name);
   }
+  for (const drawing of copy.querySelectorAll('svg')) keepOwnParts(drawing);
   return copy;
+}
+
+/**
+ * Has the copy of a drawing use its own arrowheads and gradients: under the same names the browser finds those of the
+ * hidden original, which don't show. The drawing itself keeps its name, by which its styles go.
+ */
+function keepOwnParts(drawing: SVGSVGElement) {
+  const renamed = (text: string) => text.replace(/url\((["']?)#/g, 'url($1#printed-');
+  const parts = [...drawing.querySelectorAll('*')];
+  const used = parts
+    .flatMap(({ attributes }) => [...attributes])
+    .filter(({ value }) => value.includes('url('));
+  const names = new Set(
+    used.flatMap(({ value }) => [...value.matchAll(/url\(["']?#([^"')]+)/g)].map(([, id]) => id)),
+  );
+  for (const part of parts) if (names.has(part.id)) part.id = `printed-${part.id}`;
+  for (const attribute of used) attribute.value = renamed(attribute.value);
 }
 
 async function readable(html: string): Promise<HTMLElement> {

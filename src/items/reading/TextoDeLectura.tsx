@@ -4,6 +4,7 @@ import { parsearBloques } from '../../records/richContent';
 import { Bloques } from './Bloques';
 import { type Lectura, LecturaContext } from './context';
 import styles from './Lectura.module.css';
+import { withResults } from './withResults';
 
 /** Only older texts are HTML: what cleans it comes with the first one. */
 const TextoHtml = lazy(async () => ({ default: (await import('./TextoHtml')).TextoHtml }));
@@ -16,10 +17,12 @@ interface TextoDeLecturaProps {
 
 /** A stored text for somebody who only reads it, without the editor and all that it loads. */
 export function TextoDeLectura({ content, isMarkdown = false, lectura }: TextoDeLecturaProps) {
-  const blocks = useMemo(
-    () => (isMarkdown ? bloquesDeMarkdown(content) : parsearBloques(content)),
-    [content, isMarkdown],
-  );
+  const blocks = useMemo(() => {
+    // Braces in Markdown are the author's own, such as those of a template.
+    if (isMarkdown) return bloquesDeMarkdown(content);
+    const stored = parsearBloques(content);
+    return stored && withResults(stored);
+  }, [content, isMarkdown]);
   return (
     <LecturaContext value={lectura}>
       <div className={styles.text}>

@@ -33,6 +33,19 @@ test('items of a kind are one list, with what lies in them', () => {
   ]);
 });
 
+test('what is computed shows its result, in tables and across formats, too', () => {
+  const bold = { type: 'text', text: '* a}} euros', styles: { bold: true } };
+  const table = { rows: [{ cells: [words('{{a + 1}}'), { content: words('{{b}}') }] }] };
+  const page = read([
+    { type: 'paragraph', content: words('Son {{a = 10}} y {{b = a * 2}}, {{c') },
+    { type: 'paragraph', content: [...words('Total: {{2 '), bold] },
+    { type: 'table', content: table },
+    { type: 'codeBlock', content: words('{{a}}') },
+  ]);
+  const lines = [...page.querySelectorAll('p, td, pre')].map((line) => line.textContent);
+  expect(lines).toEqual(['Son 10 y 20, {{c', 'Total: 20 euros', '11', '20', '{{a}}']);
+});
+
 test('only safe addresses are links, and files show by those that open them', () => {
   const link = (href: string) => ({ type: 'link', href, content: words(href) });
   const reference = (docId: string) => ({ type: 'docref', props: { docId, title: docId } });

@@ -1,0 +1,16 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest';
+import { printToPdf } from './printToPdf';
+
+test('a printed drawing has arrowheads of its own', async () => {
+  const shown = document.body.appendChild(document.createElement('div'));
+  shown.innerHTML = `<svg id="flow"><style>#flow path { stroke: red }</style>
+    <marker id="flow_end"></marker><path marker-end="url(#flow_end)"></path></svg>`;
+  vi.spyOn(window, 'print').mockReturnValue();
+  await printToPdf('Acta', '', shown);
+  const [, printed] = document.querySelectorAll('svg');
+  const [, end = ''] =
+    /#(.+)\)/.exec(printed?.querySelector('path')?.getAttribute('marker-end') ?? '') ?? [];
+  expect(printed?.id).toBe('flow');
+  expect(printed?.contains(document.getElementById(end))).toBe(true);
+});
