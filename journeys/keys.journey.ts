@@ -33,6 +33,12 @@ it.each<[string, string, string[], string[]]>([
     ['paragraph fin', 'table a|z|y|d'],
   ],
   [
+    'a text that begins with a table is selected whole, and replaced',
+    `${TABLE}<p>fin</p>`,
+    ['Control+a', 'Control+a', 'x'],
+    ['paragraph x'],
+  ],
+  [
     'Tab and Shift+Tab move an item of a list',
     '<ul><li>uno</li><li>fin</li></ul>',
     ['Tab', 'Enter', 'x', 'Shift+Tab', 'Tab', 'Shift+Tab'],
@@ -85,6 +91,17 @@ it.each<[string, string, string[], string[]]>([
   await page.close();
 });
 
+it('below a new table one writes on', async () => {
+  const fields = { workspace_id: workspace, name: 'Acta', content: '' };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  await text(page).click();
+  await press(page, ['/tabla']);
+  await page.getByRole('option', { name: 'Tabla' }).click();
+  await press(page, ['x', 'Control+End', 'y']);
+  await expect.poll(() => shape(page)).toEqual(['table x|||||', 'paragraph y']);
+  await page.close();
+});
+
 it('Escape and then Tab lead out of a text', async () => {
   const fields = {
     workspace_id: workspace,
@@ -108,7 +125,7 @@ it('Escape and then Tab lead out of a text', async () => {
   await page.close();
 });
 
-it('those who can’t see hear what a text is, how to format and leave it, and what Enter would write', async () => {
+it('those who can’t see hear what a text is, how to format and leave it, and what Tab would write', async () => {
   const entities = [{ canonical_name: 'Clara Gómez', type: 'person' }];
   await call(home, 'upsert-knowledge', { workspace_id: workspace, entities });
   const fields = { workspace_id: workspace, name: 'Acta', content: '<p>Uno</p>' };
@@ -119,9 +136,9 @@ it('those who can’t see hear what a text is, how to format and leave it, and w
   await press(page, ['Alt+F10']);
   await page.locator('.bn-formatting-toolbar button:focus').waitFor();
   await press(page, ['Escape', 'ArrowRight', ' con Cla']);
-  const told = page.getByRole('status').getByText('Clara Gómez, Persona: Enter lo escribe');
+  const told = page.getByRole('status').getByText('Clara Gómez, Persona: Tab lo escribe');
   await told.waitFor({ state: 'attached' });
-  await press(page, ['Enter']);
+  await press(page, ['Tab']);
   await expect.poll(() => shape(page)).toContain('paragraph Uno con Clara Gómez');
   await page.close();
 });

@@ -15,6 +15,9 @@ beforeAll(async () => {
   ({ workspace, ana, home } = await settleAna(theStage));
 });
 
+const PICTURE = '<img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" width="300">';
+const ICON = '<img src="data:," alt="🙂" width="18">';
+
 /** What the clipboard holds, and what then stands behind "Son ". */
 it.each<[string, Record<string, string>, string[]]>([
   [
@@ -69,6 +72,17 @@ it.each<[string, Record<string, string>, string[]]>([
     ['paragraph Son uno', 'checkListItem ✓ dos', 'checkListItem tres'],
   ],
   [
+    'pictures stand behind the line, the item or the table that they were in, and icons are words',
+    {
+      'text/plain': 'x',
+      'text/html': `<p>Uno ${PICTURE} y ${ICON}</p><ul><li>dos ${PICTURE}</li></ul><table><tr><td>tres ${PICTURE}</td><td>b</td></tr></table>`,
+    },
+    [
+      'paragraph Son Uno y 🙂',
+      ...['image', 'bulletListItem dos', '·image', 'table tres|b', 'image'],
+    ],
+  ],
+  [
     'several lines begin in the sentence',
     { 'text/plain': 'uno 2 * 3\ndos <b> &amp;\n' },
     ['paragraph Son uno 2 * 3', 'paragraph dos <b> &amp;'],
@@ -99,5 +113,25 @@ it('the address of a document becomes a reference that opens it', async () => {
   await paste(page, { 'text/plain': address });
   await text(page).getByText('Pauta de redes').click();
   await page.waitForURL(`**doc=${pointedAt}`);
+  await page.close();
+});
+
+it('what is copied within a line is its words alone, and several lines are Markdown', async () => {
+  const content = '<p>npm <b>run</b> build</p><ul><li>dos</li><li>tres</li></ul>';
+  const fields = { workspace_id: workspace, name: 'Acta', content };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  const copied = async (keys: string[]) => {
+    await text(page).getByText('npm').click();
+    await page.keyboard.press('Home');
+    for (const key of keys) await page.keyboard.press(key);
+    return page.evaluate(() => {
+      const clipboardData = new DataTransfer();
+      const event = new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true });
+      document.activeElement?.dispatchEvent(event);
+      return clipboardData.getData('text/plain');
+    });
+  };
+  expect(await copied(['Shift+End'])).toBe('npm run build');
+  expect(await copied(['Control+a', 'Control+a'])).toMatch(/^npm \*\*run\*\* build\n.*tres$/s);
   await page.close();
 });

@@ -6,6 +6,7 @@ import { idiomaActual, traducir } from '../../i18n';
 import { esPunteroGrueso } from '../../platform/detect';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
+import { aroundTables } from '../input/aroundTables';
 import { dividerOfDashes } from '../input/dashes';
 import { holdTab } from '../input/holdTab';
 import { writeOnBelow } from '../input/insertBlocks';
@@ -67,6 +68,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       holdTab(),
       selectFirst(),
       leaveList,
+      aroundTables,
       undoSteps(),
       reachToolbar,
       ...(simple ? [] : [dividerOfDashes()]),

@@ -35,8 +35,62 @@ export function mendPastedHtml(html: string, { withFormulas }: { withFormulas: b
   tidyForeignHtml(element);
   const lost = element.querySelectorAll('img[src^="file:" i]');
   for (const picture of lost) picture.remove();
+  placePictures(element);
   if (withFormulas) markFormulas(element);
   return { html: isCell ? element.innerHTML.trim() : element.innerHTML, lostPictures: lost.length };
+}
+
+const LINE = 'p,h1,h2,h3,h4,h5,h6,blockquote,dt,dd,li,td,th';
+
+/** A picture within a line or a table would be lost: it goes behind the line, list item or table. An icon leaves its words. */
+function placePictures(element: Element) {
+  const behind = new Map<Element, Element>();
+  for (const picture of element.querySelectorAll('img')) {
+    if (picture.closest('li') && !picture.closest('table')) holdWords(picture);
+    const line = picture.closest(LINE);
+    if (!line || !element.contains(line)) continue;
+    if (isIcon(picture)) {
+      picture.replaceWith(picture.alt);
+      continue;
+    }
+    const table = [...element.querySelectorAll('table')].find((each) => each.contains(picture));
+    const isAlone = !line.textContent.trim() && line.querySelectorAll('img').length === 1;
+    if (!table && (isAlone || line.tagName === 'LI')) continue;
+    const place = table ?? placeInList(line) ?? line;
+    (behind.get(place) ?? place).after(picture);
+    behind.set(place, picture);
+  }
+}
+
+/** Behind all that a list item holds. Behind an inner list the framework would begin an item for it. */
+function placeInList(line: Element): Element | null | undefined {
+  const item = line.closest('li');
+  if (!item?.querySelector('ul, ol')) return item?.lastElementChild;
+  let list = item.parentElement;
+  while (list?.parentElement?.closest('ul, ol')) list = list.parentElement.closest('ul, ol');
+  return list;
+}
+
+/** In pixels. */
+const ICON = 32;
+
+function isIcon(picture: HTMLImageElement): boolean {
+  const { width, height } = picture.style;
+  const sizes = [width, height, picture.getAttribute('width'), picture.getAttribute('height')];
+  const known = sizes.map((size) => Number.parseFloat(size ?? '')).filter((size) => size > 0);
+  return /\p{Extended_Pictographic}/u.test(picture.alt) || known.some((size) => size <= ICON);
+}
+
+/** Has the words that a list item begins with in a line of their own, behind which other things may stand. */
+function holdWords(picture: Element) {
+  const item = picture.closest('li');
+  if (picture.closest('p') || !item) return;
+  const words = item.ownerDocument.createElement('p');
+  const parts = [...item.childNodes].filter((part) => part.nodeName !== 'INPUT');
+  const end = parts.findIndex((part) => /^(?:[UO]L|P|DIV)$/.test(part.nodeName));
+  const own = end < 0 ? parts : parts.slice(0, end);
+  own[0]?.before(words);
+  words.append(...own);
 }
 
 /** One cell of a spreadsheet goes into the sentence, and not into a table of its own. */
