@@ -60,6 +60,13 @@ const ANSWERS: readonly [RegExp, (question: string) => unknown][] = [
   [/"overview":/, (question) => ({ description: '', overview: summaryOf(question) })],
   [/"titulo":/, () => ({ titulo: 'Captura', texto: MEETING[0] })],
   [/Write the recap of a meeting/, () => RECAP],
+  [/Write the report on what a team did/, () => RECAP],
+  [/how they take part in meetings/, () => '# Vos\n\n## Cómo sos\n- Preguntás lo que falta saber.'],
+  [
+    /wiki article/,
+    () => 'Se habla de esto en las reuniones.\n---\n## Estado\n- Sigue en marcha [1]',
+  ],
+  [/as HTML/, () => '<h2>Propuesta</h2><p>Ana la manda corregida el viernes.</p>'],
   [/Put the note of a day in order/, materialOf],
 ];
 
