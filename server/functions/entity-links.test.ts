@@ -63,6 +63,12 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
   expect((await link(zoe, 'accept', { entity_id, workspace_id })).status).toBe(403);
   expect((await link(zoe, 'accept', { entity_id, workspace_id: own })).status).toBe(200);
   expect([await read(shared), await read(other)]).toEqual([200, 403]);
+  // Whoever files something there is told who sees it.
+  const item = { workspace_id, tipo: 'documento', id: other, entity_id };
+  expect((await ana.call('associate-item-entity', item)).body.data.la_ve).toBe(zoe.email);
+  expect(await read(other)).toBe(200);
+  await ana.call('dissociate-item-entity', item, 'DELETE');
+  expect(await read(other)).toBe(403);
   const change = { id: shared, name: 'Otro' };
   expect((await zoe.call('update-document', change, 'PUT')).status).toBe(403);
   expect((await link(ana, 'list_workspace_links', { workspace_id })).items).toMatchObject([
