@@ -8,8 +8,8 @@ import type {
 import { type EventRecurrence, moveRepetition, repetitionsOf } from '../../records/calendar/series';
 import { addDays } from '../../records/days';
 import type { RelatedEntities } from '../../records/task';
+import type { EventEdition } from '../events/changes';
 import { shownWhen } from '../events/changes';
-import type { EventEdition } from '../events/useEventActions';
 import type { OpenedEvent } from '../maps/events';
 import { horaQueAcompana } from '../planner/minutes';
 

@@ -3,9 +3,15 @@ import { moveRepetition, type Scope, withoutRepetition } from '../../records/cal
 import { addDays, daysBetween } from '../../records/days';
 import { isRepetition, type OpenedEvent, type Repetition } from '../maps/events';
 import { aHora, horaQueAcompana } from '../planner/minutes';
-import type { EventEdition } from './useEventActions';
 
 /** What a list of events looks like after a change, before the server has answered. */
+
+/** What the event dialog saves of an event that exists. */
+export type EventEdition = EventChanges & {
+  move_to_collection_id?: string | null;
+  /** What the description grew from, where that isn't the one of the event as it was opened. */
+  description_base?: string | null | undefined;
+};
 
 const OF_WHEN = [
   'start_date',

@@ -31,6 +31,7 @@ import type { Occurrence, OpenedEvent } from '../maps/events';
 import {
   anew,
   changesOf,
+  type EventEdition,
   esSerieLocal,
   movedSeries,
   movedWhole,
@@ -39,13 +40,6 @@ import {
   withoutOccurrence,
 } from './changes';
 import { conEntidad } from './entities';
-
-/** What the event dialog saves of an event that exists. */
-export type EventEdition = EventChanges & {
-  move_to_collection_id?: string | null;
-  /** What the description grew from, where that isn't the one of the event as it was opened. */
-  description_base?: string | null | undefined;
-};
 
 export interface EventActions {
   /** Answers whether the event exists. A task that it is made for is then due on its day at the earliest. */

@@ -3,7 +3,7 @@ import { type FormEvent, type ReactNode, useId } from 'react';
 import { useIsServerAwaited } from '../../../backend/untilAnswered';
 import { traducir } from '../../../i18n';
 import { BotonesDeConfirmacion } from '../../BotonesDeConfirmacion';
-import { DialogFrame } from '../../DialogFrame';
+import { DialogLayer } from '../../DialogLayer';
 import { useConfirmacion } from '../../useConfirmacion';
 import { DialogHeader } from './DialogHeader';
 import styles from './DialogoDeConfirmacion.module.css';
@@ -69,7 +69,7 @@ function Dialogo({
     if (!confirmDisabled) ejecutar();
   };
   return (
-    <DialogFrame
+    <DialogLayer
       labelledBy={titleId}
       busy={ocupado}
       zIndex={zIndex}
@@ -114,6 +114,6 @@ function Dialogo({
           onConfirm={ejecutar}
         />
       </form>
-    </DialogFrame>
+    </DialogLayer>
   );
 }
