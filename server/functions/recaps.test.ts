@@ -211,6 +211,21 @@ test('a merged recap reaches whoever had all of its parts, and no one else', asy
   expect((await publication('get', whole)).body.data).toMatchObject({ is_public: true, slug });
 });
 
+test('a merged recap lies in no folder whose guests had only a part of it', async () => {
+  const { workspaceId: workspace_id, ana, zoe } = team;
+  const folder = (await ana.call('create-document', { workspace_id, name: 'Con Zoe' })).body.data
+    .id;
+  const about = { recurso: 'document', recurso_id: folder, include_tree: true };
+  await ana.call('manage-shares', { action: 'share', ...about, email: zoe.email });
+  const inside = { parent_document_id: folder };
+  const merge = async (...meeting_ids: number[]) => {
+    const { body } = await ana.call('merge-recaps', { workspace_id, meeting_ids });
+    return (await zoe.call('get-meeting', { id: body.data.id }, 'GET')).status;
+  };
+  expect(await merge(await record(inside), await record({}))).toBe(403);
+  expect(await merge(await record(inside), await record(inside))).toBe(200);
+});
+
 test('an entity is tagged on recaps until it is taken off all of them', async () => {
   const ids = [await record({ name: 'A' }), await record({ name: 'B' })];
   const luz = await entity(server, team.workspaceId, 'Luz');

@@ -25,10 +25,11 @@ export async function mergeMeetings(
   if (Object.values(texts).some((text) => text && text.length > TEXT)) {
     refuse(413, 'Juntos son demasiado largos para un solo recap.');
   }
+  const folder = (await showsMore(db, ids, first.id)) ? sql`null` : sql`parent_document_id`;
   const { id } = await db.one<{ id: number }>(sql`
     insert into meetings (workspace_id, name, date, created_at, parent_document_id, event_id, "order",
       language, origen_chat, created_by, duration_minutes, transcription, screen_description, user_notes)
-    select workspace_id, name, date, created_at, parent_document_id, event_id, "order", language,
+    select workspace_id, name, date, created_at, ${folder}, event_id, "order", language,
       origen_chat, created_by, (select sum(duration_minutes) from meetings where id = any(${ids})),
       ${texts.transcription}, ${texts.screen_description}, ${texts.user_notes}
     from meetings where id = ${first.id} returning id`);
@@ -59,6 +60,26 @@ export async function mergeMeetings(
   for (const part of parts) await moveLeftovers(db, part.id, id);
   for (const part of parts) await discard(db, 'meetings', part.id, userId);
   return { id, offsets };
+}
+
+/** Whether the folder of one of them is open to people who were never given the others. */
+async function showsMore(db: Database, ids: readonly number[], first: number): Promise<boolean> {
+  const { isOpen } = await db.one<{ isOpen: boolean }>(sql`
+    with recursive above as (
+      select id as part, parent_document_id as folder from meetings where id = any(${ids})
+      union
+      select part, parent_document_id from above join documents on documents.id = folder)
+    select exists (
+      select from above mine
+      where part = ${first} and exists (
+        select from unnest(${ids}::bigint[]) other
+        where not exists (select from above where part = other and folder = mine.folder)) and (
+          exists (select from item_access where include_tree and document_id = mine.folder)
+          or exists (
+            select from publications
+            where kind = 'document' and item_id = mine.folder and include_tree and is_public))
+    ) as "isOpen"`);
+  return isOpen;
 }
 
 /** Whoever had all of the parts has the whole, and nobody else: it would show them parts that they were never given. */
