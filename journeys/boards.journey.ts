@@ -31,6 +31,11 @@ const row = (page: Page, title: string) =>
   page.locator('[data-task-id]').filter({ hasText: title });
 const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).first().click();
+async function write(page: Page, title: string) {
+  await press(page, 'Nueva tarea');
+  await page.keyboard.type(title);
+  await page.keyboard.press('Control+Enter');
+}
 
 it('a board is saved with its conditions, and is there on another device', async () => {
   const [portal] = await call<{ id: number }[]>(ana, 'upsert-knowledge', {
@@ -45,6 +50,8 @@ it('a board is saved with its conditions, and is there on another device', async
 
   await tasksOf(ana, norte, 'Norte');
   await row(ana, 'Regar').waitFor();
+  await write(ana, 'Podar');
+  await row(ana, 'Podar').waitFor();
   await ana.getByTitle('Cómo se organizan las tareas').click();
   await press(ana, 'Guardar tablero');
   await ana.keyboard.type('El portal');
@@ -54,6 +61,10 @@ it('a board is saved with its conditions, and is there on another device', async
   await press(ana, 'Guardar y ver');
   await row(ana, 'Regar').waitFor({ state: 'hidden' });
   await row(ana, 'Dibujar').waitFor();
+  // Written on the board, a task gets what that asks for, and stays; what was written elsewhere isn't there.
+  await write(ana, 'Elegir letras');
+  await row(ana, 'Elegir letras').waitFor();
+  expect(await row(ana, 'Podar').count()).toBe(0);
   // Left at once: it is sent all the same.
   await ana.getByRole('navigation').getByRole('button', { name: 'Calendar' }).click();
 
@@ -66,6 +77,7 @@ it('a board is saved with its conditions, and is there on another device', async
     })
     .toBe(1);
   await row(other, 'Regar').waitFor({ state: 'hidden' });
+  await row(other, 'Elegir letras').getByText('Portal').waitFor();
   await other.close();
 });
 

@@ -224,3 +224,37 @@ it('a long description is edited whole, also where the list has no room for it',
       .then((task) => task.description);
   await expect.poll(stored).toBe(`Urgente: ${lines.join('\n')}`);
 });
+
+it('a task that is written while a search hides it stays in sight until one looks for something else', async () => {
+  await view('Urgencia');
+  const search = page.getByRole('searchbox', { name: 'Buscar tareas…' });
+  await search.fill('portada');
+  await page.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
+  await page.keyboard.type('Llevar el acta');
+  await page.keyboard.press('Control+Enter');
+  await row('Llevar el acta').waitFor();
+  await search.fill('port');
+  await row('Llevar el acta').waitFor({ state: 'hidden' });
+  await search.fill('');
+  await row('Llevar el acta').waitFor();
+
+  // Where there is nothing to take back, the key leaves the search alone, too.
+  await search.blur();
+  await page.keyboard.press('Control+z');
+  expect(await search.inputValue()).toBe('');
+});
+
+it('whoever gets a task in its editor has it, wherever tasks are shown by person', async () => {
+  await call(page, 'upsert-knowledge', {
+    workspace_id,
+    entities: [{ canonical_name: 'Nina Paz', type: 'person' }],
+  });
+  await make('Firmar el contrato', { due_date: isoDay() });
+  await view('Persona');
+  await row('Firmar').getByText('Firmar').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Editar' }).click();
+  await dialog().getByTitle('Elegir responsable').click();
+  await page.getByRole('option', { name: /Nina Paz/ }).click();
+  await dialog().getByRole('button', { name: 'Guardar cambios' }).click();
+  await row('Firmar').getByText('Nina Paz').waitFor();
+});

@@ -14,12 +14,14 @@ afterAll(() => server.stop());
 
 type Rows = Map<string, string>;
 
+const OWN_NOTES = ['lines_hash', 'busy_until', 'matched_at', 'paused_until', 'listed_at'];
+
 /** What each announced table holds, without what the server notes down for itself. */
 const tables = () =>
   Promise.all(
     ANNOUNCED_TABLES.map(async (table): Promise<Rows> => {
       const rows = await server.services.db.many<{ id: string; row: string }>(sql`
-        select id::text, md5((to_jsonb(row) - 'lines_hash')::text) as row from ${column(table)} row`);
+        select id::text, md5((to_jsonb(row) - ${OWN_NOTES}::text[])::text) as row from ${column(table)} row`);
       return new Map(rows.map(({ id, row }) => [id, row]));
     }),
   );

@@ -1,4 +1,4 @@
-import { esHoja, type NodoDeCondicion } from '../../src/records/conditions';
+import { caminoPorCondiciones } from '../../src/records/conditions';
 import type { KnowledgeEntity } from '../../src/records/entity';
 import type { Task, TasksByUrgency } from '../../src/records/task';
 import type { Database } from '../database/database';
@@ -66,21 +66,6 @@ export async function wayInto(db: Database, board: Board): Promise<number[]> {
   const known = await db.ids(sql`
     select id from knowledge_entities
     where workspace_id = ${board.workspace_id} and deleted_at is null`);
-  const way = wayThrough(condiciones.raiz, new Set(known));
+  const way = caminoPorCondiciones(condiciones, new Map(known.map((id) => [String(id), id])));
   return way ?? refuse(409, 'Ese tablero ya no deja entrar tareas nuevas.');
-}
-
-/** Null where a condition names something that is gone: it lets nothing in. Unset ones don't count. */
-function wayThrough(node: NodoDeCondicion, known: ReadonlySet<number>): number[] | null {
-  if (esHoja(node)) {
-    if (!node.clave) return [];
-    const id = Number(node.clave);
-    return known.has(id) ? [id] : null;
-  }
-  const ways = node.hijos
-    .map((child) => wayThrough(child, known))
-    .filter((way) => way === null || way.length > 0);
-  const open = ways.filter((way) => way !== null);
-  if (node.op === 'any') return open[0] ?? (ways.length > 0 ? null : []);
-  return open.length === ways.length ? open.flat() : null;
 }

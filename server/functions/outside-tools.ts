@@ -90,6 +90,8 @@ export const manageTools = serverFunction({
     return async (asked) => can('write', await workspaceOf(asked.db, site))(asked);
   },
   async run({ db, services, user, workspaceId, input, afterCommit }) {
+    const tellSites = () =>
+      afterCommit(() => announceChange(services, workspaceId, 'tool_sites', 'UPDATE', null));
     switch (input.action) {
       case 'connect':
       case 'connect_self':
@@ -101,14 +103,17 @@ export const manageTools = serverFunction({
       case 'disconnect':
         await removeSite(db, input.account_id);
         afterCommit(() => announceChange(services, workspaceId, 'tasks', 'UPDATE', null));
+        tellSites();
         return;
       case 'change_place': {
         const { action: _, place_id, ...changes } = input;
         await changePlace(db, place_id, changes);
+        tellSites();
         return;
       }
       case 'toggle_default':
         await toggleDefault(db, workspaceId, input.place_id);
+        tellSites();
         return;
     }
   },

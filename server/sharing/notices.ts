@@ -60,8 +60,8 @@ export function tellChanged(services: Services, userIds: readonly string[]): voi
 type Telling = () => Promise<void>;
 
 /**
- * Something reaches these people now. Whoever has it already, as a member of its workspace, placed among
- * their own or from `before`, hears of no gift.
+ * Something reaches these people now. Whoever has it already, as a member of its workspace or from `before`,
+ * hears of no gift.
  */
 export async function arrival(
   db: Database,
@@ -76,7 +76,7 @@ export async function arrival(
     from (${receivers}) receivers
     join (
       select user_id, min(permission) as permission,
-        bool_or(lands_in is not null or ${isPlaced}
+        bool_or(lands_in is not null
           or ${hasAnyway(sql`access`, sql`access.user_id`, thing.workspace_id)}) as has_it
       from item_access access where ${isAbout(thing)} and user_id = any(${userIds}::uuid[])
       group by user_id) reached on reached.user_id = receivers.id`);

@@ -103,6 +103,7 @@ async function finishConnection(
   });
   announceChange(services, workspaceId, 'tasks', 'UPDATE', null);
   await readFirst(services, session, name, stored);
+  announceChange(services, workspaceId, 'tool_sites', 'UPDATE', null);
   if (kept.size > 0) {
     throw new ToolError(
       'sin_permiso',

@@ -23,6 +23,7 @@ export type BusEvents = {
   'workspace:relations:changed': RowsChanged;
   'workspace:events:changed': RowsChanged;
   'workspace:artifacts:changed': RowsChanged;
+  'workspace:tools:changed': RowsChanged;
   'dailynote:saved': { date: string; workspaceId: string; content: string; source: string };
   'notifications:changed': Record<string, never>;
   'error:show': { id: string; mensaje: string };

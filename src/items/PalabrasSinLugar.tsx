@@ -21,23 +21,35 @@ export function PalabrasSinLugar({ textos }: { textos: string }) {
       isShown = false;
     };
   }, [textos]);
-  if (lines.length === 0) return null;
+  return (
+    <PalabrasSueltas
+      lineas={lines}
+      onDescartar={async () => {
+        await Promise.all(textos.split(' ').map(dropText));
+        setLines([]);
+      }}
+    />
+  );
+}
+
+interface PalabrasSueltasProps {
+  lineas: readonly string[];
+  onDescartar: () => unknown;
+}
+
+/** The same for words that somebody else keeps. */
+export function PalabrasSueltas({ lineas, onDescartar }: PalabrasSueltasProps) {
+  if (lineas.length === 0) return null;
+  const text = lineas.join('\n');
   return (
     <section className={styles.words}>
       <p>{traducir('Esto lo escribiste vos y no llegó a guardarse:')}</p>
-      <blockquote>{lines.join('\n')}</blockquote>
+      <blockquote>{text}</blockquote>
       <footer>
-        <Button
-          size="sm"
-          variant="quiet"
-          onClick={async () => {
-            await Promise.all(textos.split(' ').map(dropText));
-            setLines([]);
-          }}
-        >
+        <Button size="sm" variant="quiet" onClick={onDescartar}>
           {traducir('Descartar')}
         </Button>
-        <BotonCopiar texto={lines.join('\n')} />
+        <BotonCopiar texto={text} />
       </footer>
     </section>
   );

@@ -77,6 +77,28 @@ export function cumpleCondiciones(
   return holds(raiz) ?? true;
 }
 
+/**
+ * What something new has to be about so that the conditions let it in, out of what is `known`. Null where
+ * they name something that is gone: that lets nothing in. Conditions without an entity don't count.
+ */
+export function caminoPorCondiciones<Entity>(
+  { raiz }: CondicionDeTablero,
+  known: ReadonlyMap<string, Entity>,
+): Entity[] | null {
+  const wayThrough = (node: NodoDeCondicion): Entity[] | null => {
+    if (esHoja(node)) {
+      if (!node.clave) return [];
+      const entity = known.get(node.clave);
+      return entity === undefined ? null : [entity];
+    }
+    const ways = node.hijos.map(wayThrough).filter((way) => way === null || way.length > 0);
+    const open = ways.filter((way) => way !== null);
+    if (node.op === 'any') return open[0] ?? (ways.length > 0 ? null : []);
+    return open.length === ways.length ? open.flat() : null;
+  };
+  return wayThrough(raiz);
+}
+
 // Keeping a tree sound
 
 /** Nobody nests so deep; a tree that does would only use up the stack. */

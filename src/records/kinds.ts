@@ -11,6 +11,7 @@ export const ANNOUNCED_TABLES = [
   'calendar_events',
   'canvases',
   'document_files',
+  'tool_sites',
 ] as const;
 
 export type AnnouncedTable = (typeof ANNOUNCED_TABLES)[number];

@@ -1,5 +1,6 @@
 import { createContext } from 'react';
 import { createSignal } from '../platform/signal';
+import { stoppable } from '../ui/kit';
 
 /** Long enough to see the ring fill, and to change one's mind. */
 export const DEMORA_DE_HECHA = 1400;
@@ -10,7 +11,13 @@ type Key = number | string;
 export class Countdowns {
   private readonly running = new Map<
     Key,
-    { since: number; timer: ReturnType<typeof setTimeout>; close: () => void }
+    {
+      since: number;
+      timer: ReturnType<typeof setTimeout>;
+      close: () => void;
+      /** Ctrl+Z has nothing to stop any more. */
+      settle: () => void;
+    }
   >();
   private readonly changed = createSignal();
   readonly subscribe = this.changed.listen;
@@ -24,12 +31,15 @@ export class Countdowns {
       this.stop(key);
       ended?.close();
     }, DEMORA_DE_HECHA);
-    this.running.set(key, { since: Date.now(), timer, close });
+    const settle = stoppable(() => this.stop(key));
+    this.running.set(key, { since: Date.now(), timer, close, settle });
     this.changed.tell();
   }
 
   stop(key: Key) {
-    clearTimeout(this.running.get(key)?.timer);
+    const one = this.running.get(key);
+    clearTimeout(one?.timer);
+    one?.settle();
     if (this.running.delete(key)) this.changed.tell();
   }
 

@@ -1,26 +1,31 @@
 import {
   type CondicionDeTablero,
+  caminoPorCondiciones,
   cumpleCondiciones,
   type NodoDeCondicion,
   nuevaHoja,
   nuevoGrupo,
   tipoDeCondicion,
 } from '../records/conditions';
-import { normalizarTipoDeEntidad } from '../records/entity';
+import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../records/entity';
 import { normalizarNombre } from '../records/names';
 import type { EntradaDelPanel, MiembroDeFrente, PanelDeProyectos } from '../records/projectPanel';
 import { LISTA_DE_TIPO, type RelatedEntities, type ScreenTask } from '../records/task';
 import { entidadesDeTarea } from '../records/taskRelations';
 
+/** Where tasks are made that have to be about something, to be seen there. */
+export interface LugarDeTareas {
+  /** What a task made inside it is about, unless it is about something of it already. */
+  alNacer: RelatedEntities;
+  pasaEntidades: (ids: readonly (number | string)[]) => boolean;
+}
+
 /** One project or workstream, to which the tasks screen or the calendar is limited. */
-export interface Alcance {
+export interface Alcance extends LugarDeTareas {
   clave: string;
   nombre: string;
   condiciones: CondicionDeTablero;
-  /** What a task made inside it is about, unless it is about something of it already. */
-  alNacer: RelatedEntities;
   pasaTarea: (task: Pick<ScreenTask, 'id' | 'related_entities'>) => boolean;
-  pasaEntidades: (ids: readonly (number | string)[]) => boolean;
   /** By the title of an event of the calendar. */
   pasaEvento: (title: string | null | undefined) => boolean;
 }
@@ -138,9 +143,25 @@ function eventTest(
   };
 }
 
-/** The links of a new task, with the scope's where it is about nothing of it. */
+/** An own board with conditions. Without what they ask for, tasks are made in it as anywhere. */
+export function lugarDelTablero(
+  condiciones: CondicionDeTablero,
+  entidades: readonly KnowledgeEntity[],
+): LugarDeTareas {
+  const known = new Map(entidades.map((entity) => [String(entity.id), entity]));
+  const alNacer: RelatedEntities = {};
+  for (const { id, canonical_name: name, type } of caminoPorCondiciones(condiciones, known) ?? []) {
+    const list = LISTA_DE_TIPO[normalizarTipoDeEntidad(type)];
+    alNacer[list] = [...(alNacer[list] ?? []), { id, name }];
+  }
+  const pasaEntidades: LugarDeTareas['pasaEntidades'] = (ids) =>
+    cumpleCondiciones(condiciones, new Set(ids.map(String)));
+  return { alNacer, pasaEntidades };
+}
+
+/** The links of a new task, with those of its place where it is about nothing of it. */
 export function entidadesAlNacer(
-  alcance: Alcance | null | undefined,
+  alcance: LugarDeTareas | null | undefined,
   links: RelatedEntities,
 ): RelatedEntities {
   if (!alcance || alcance.pasaEntidades([...entidadesDeTarea({ related_entities: links })])) {

@@ -348,6 +348,8 @@ export default {
   'Creada también en {{nombre}}, con tu cuenta': 'Created in {{nombre}} too, with your account',
   'Quedó sólo en Quorvanelle: {{motivo}}': 'It stayed in Quorvanelle only: {{motivo}}',
 
+  'Esa tarea ya no existe, o no podés verla acá.':
+    "That task no longer exists, or you can't see it here.",
   'No se pudo postergar': "It couldn't be put off",
   'Se planifica la semana que viene': 'It will be planned next week',
   'Vuelve a planificarse esta semana': 'Back in the planning of this week',

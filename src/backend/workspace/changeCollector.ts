@@ -20,6 +20,7 @@ const TOLD: Record<AnnouncedTable, { event?: RowsEvent; kind?: DataKind }> = {
   calendar_events: { event: 'workspace:events:changed' },
   canvases: { kind: 'canvas' },
   document_files: { kind: 'file' },
+  tool_sites: { event: 'workspace:tools:changed' },
 };
 
 /** What lay in a document that is gone is loose. */

@@ -1,12 +1,12 @@
 import { AlarmClock, AudioLines, Star } from 'lucide-react';
-import type { MouseEvent } from 'react';
+import { type MouseEvent, useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
 import type { ScreenTask } from '../../records/task';
-import { horaDeRecordatorio, textoDeRecordatorio } from '../dates';
+import { horaDeRecordatorio, textoDeRecordatorio, tiempoDesde } from '../dates';
 import styles from './badges.module.css';
 
 interface WipBadgeProps {
-  /** How long it has been in progress. */
+  /** When work on it began. */
   desde?: string | null;
   /** Takes it out of progress. */
   onClick?: () => void;
@@ -14,7 +14,7 @@ interface WipBadgeProps {
 }
 
 export function WipBadge({ desde, onClick, title }: WipBadgeProps) {
-  const text = [traducir('WIP'), desde].filter(Boolean).join(' · ');
+  const text = [traducir('WIP'), useTiempoDesde(desde)].filter(Boolean).join(' · ');
   const look = { className: styles.badge, 'data-look': 'wip' };
   if (!onClick) {
     return (
@@ -32,6 +32,16 @@ export function WipBadge({ desde, onClick, title }: WipBadgeProps) {
       {text}
     </button>
   );
+}
+
+/** Goes on while nothing else draws it again. */
+function useTiempoDesde(since: string | null | undefined): string | null {
+  const [, setText] = useState<string | null>(null);
+  useEffect(() => {
+    const timer = setInterval(() => setText(tiempoDesde(since)), 15_000);
+    return () => clearInterval(timer);
+  }, [since]);
+  return tiempoDesde(since);
 }
 
 export const ClaveBadge = ({

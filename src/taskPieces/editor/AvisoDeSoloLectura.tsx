@@ -1,4 +1,5 @@
 import { Lock } from 'lucide-react';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { ScreenTask } from '../../records/task';
 import { motivoSoloLectura, partesDelMotivo } from '../../records/taskReadOnly';
@@ -24,7 +25,16 @@ const TEXTOS = {
 };
 
 /** Why a task can't be changed here and, where the reader can do something about it, the way there. */
-export function AvisoDeSoloLectura({ task, onIr }: { task: ScreenTask; onIr: () => void }) {
+export function AvisoDeSoloLectura({
+  workspaceId,
+  task,
+  onIr,
+}: {
+  workspaceId: string;
+  task: ScreenTask;
+  onIr: () => void;
+}) {
+  const mayConnect = useMayIn(workspaceId, 'write');
   const motivo = motivoSoloLectura(task);
   const partes = partesDelMotivo(motivo);
   const nombre = partes ? nombreDeHerramienta(partes.herramienta) : '';
@@ -42,7 +52,7 @@ export function AvisoDeSoloLectura({ task, onIr }: { task: ScreenTask; onIr: () 
       <Lock size={14} aria-hidden="true" />
       <div>
         <p>{text}</p>
-        {partes?.tipo === 'caida' && (
+        {partes?.tipo === 'caida' && mayConnect && (
           <Button size="sm" onClick={go(() => abrirIntegraciones(partes.herramienta))}>
             {traducir('Volver a conectar {{nombre}}', { nombre })}
           </Button>

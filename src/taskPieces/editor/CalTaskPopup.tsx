@@ -1,6 +1,7 @@
 import { SquareCheckBig, X } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
 import { traducir } from '../../i18n';
+import { PalabrasSueltas } from '../../items/PalabrasSinLugar';
 import { shortcutLabel } from '../../platform/detect';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
@@ -21,7 +22,7 @@ import { BotonDeOrigen } from './BotonDeOrigen';
 import styles from './CalTaskPopup.module.css';
 import { CamposDeEdicion } from './CamposDeEdicion';
 import { ComentariosDeTarea } from './ComentariosDeTarea';
-import { conFecha, type EdicionDeTarea } from './edition';
+import { conFecha, type EdicionDeTarea, edicionDe } from './edition';
 import { CampoDeFecha, SeccionDelEditor } from './piezas';
 import { useEdicion } from './useEdicion';
 import { useTextosAMedias } from './useTextosAMedias';
@@ -68,7 +69,8 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
     edit,
   );
   const onClose = () => {
-    olvidar();
+    // What can't be saved now may be later, by whoever may write again.
+    if (!isReadOnly) olvidar();
     props.onClose();
   };
   const canSave = !isReadOnly && edition.title.trim() !== '';
@@ -116,11 +118,15 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
           </IconButton>
         </header>
         <div className={styles.body}>
-          {task && isReadOnly && <AvisoDeSoloLectura task={task} onIr={onClose} />}
-          {isReadOnly ? (
+          {task && isReadOnly && <AvisoDeSoloLectura {...{ workspaceId, task }} onIr={onClose} />}
+          {task && isReadOnly ? (
             <>
-              <p className={styles.title}>{edition.title}</p>
-              {edition.description && <p className={styles.description}>{edition.description}</p>}
+              <p className={styles.title}>{task.title}</p>
+              {task.description && <p className={styles.description}>{task.description}</p>}
+              <PalabrasSueltas
+                lineas={isWritten ? lineasPropias(task, edition) : []}
+                onDescartar={() => setEdition(edicionDe(task))}
+              />
             </>
           ) : (
             <>
@@ -227,6 +233,12 @@ const Textos = ({ edition, edit, descripcion }: TextosProps) => (
     </SeccionDelEditor>
   </>
 );
+
+/** What somebody wrote in a task that they may only read by now. */
+const lineasPropias = (task: ScreenTask, { title, description }: EdicionDeTarea): string[] => {
+  const known = new Set([task.title, ...(task.description ?? '').split('\n')]);
+  return [title, ...(description ?? '').split('\n')].filter((line) => line && !known.has(line));
+};
 
 function tituloDe(task: ScreenTask | null): string {
   if (!task) return traducir('Nueva tarea');

@@ -14,6 +14,7 @@ import { type Destinos, destinosDe } from './destinos';
 
 const cuentasDe = (herramienta: Herramienta): List<CuentaExterna> => ({
   name: `cuentas de ${herramienta}`,
+  event: 'workspace:tools:changed',
   read: async (workspaceId, token) =>
     (await listarCuentas[herramienta](workspaceId, token)).accounts,
 });

@@ -1,23 +1,30 @@
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { Herramienta, ScreenTask } from '../../records/task';
 import { abrirIntegraciones, nombreDeHerramienta } from '../../taskPieces/tools';
+import { useTasksHost } from '../screen/contexts';
 import { Aviso } from './Aviso';
 
 /** Tells why tasks of an outside tool can only be read. */
-export const AvisoConexionCaida = ({ tareas }: { tareas: readonly ScreenTask[] }) =>
-  [...contarCaidas(tareas)].map(([herramienta, n]) => {
+export function AvisoConexionCaida({ tareas }: { tareas: readonly ScreenTask[] }) {
+  const mayConnect = useMayIn(useTasksHost().workspaceId, 'write');
+  return [...contarCaidas(tareas)].map(([herramienta, n]) => {
     const nombre = nombreDeHerramienta(herramienta);
     return (
       <Aviso
         key={herramienta}
         herramientas={[herramienta]}
         tono="error"
-        respuestas={[
-          [
-            traducir('Volver a conectar {{nombre}}', { nombre }),
-            () => abrirIntegraciones(herramienta),
-          ],
-        ]}
+        respuestas={
+          mayConnect
+            ? [
+                [
+                  traducir('Volver a conectar {{nombre}}', { nombre }),
+                  () => abrirIntegraciones(herramienta),
+                ],
+              ]
+            : []
+        }
       >
         {n === 1
           ? traducir(
@@ -31,6 +38,7 @@ export const AvisoConexionCaida = ({ tareas }: { tareas: readonly ScreenTask[] }
       </Aviso>
     );
   });
+}
 
 /** In the order in which the tools come up. */
 function contarCaidas(tareas: readonly ScreenTask[]): Map<Herramienta, number> {

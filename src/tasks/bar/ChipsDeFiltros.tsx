@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { traducir } from '../../i18n';
 import { COLOR_BACKLOG, URGENCY_CONFIG } from '../../taskPieces/states';
-import { type Filtros, filtrosDeVista, SIN_FILTROS } from '../model/filters';
+import { activeFilterCount, type Filtros, filtrosDeVista, SIN_FILTROS } from '../model/filters';
 import { CHIPS_DE_ESTADO } from '../model/vocabulary';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
@@ -26,7 +26,7 @@ export function ChipsDeFiltros({ todos }: { todos: boolean }) {
   const chips = [...(todos ? chipsDeInterruptores(shown) : []), ...chipsDe(shown, nameOf)];
   return (
     <div className={styles.chips}>
-      {chips.length === 0 && <em>{traducir('sin filtros')}</em>}
+      {activeFilterCount(shown) === 0 && <em>{traducir('sin filtros')}</em>}
       {chips.map(({ key, label, color }) => (
         <span key={key} className={styles.chip} style={{ '--chip': color } as CSSProperties}>
           <span>{label}</span>

@@ -16,10 +16,10 @@ const TODOS_LOS_ICONOS = 660;
 
 /**
  * The bar without words stays so until there is room for what did not fit, or it would go back and forth.
- * In one line it takes at least `minimo`.
+ * In one line it takes at least `minimo`, by which a bar with other things in it is known.
  */
 export function useHeaderCompacto(bar: RefObject<HTMLElement | null>, minimo: number): Forma {
-  const [{ width, needed }, setSize] = useState({ width: ROOMY, needed: 0 });
+  const [{ width, needed }, setSize] = useState({ width: ROOMY, needed: 0, minimo });
   // After every drawing there may be other words in it.
   useLayoutEffect(() => {
     const header = bar.current;
@@ -29,9 +29,10 @@ export function useHeaderCompacto(bar: RefObject<HTMLElement | null>, minimo: nu
       setSize((before) => {
         const isTight = clientWidth < ROOMY || content > clientWidth + 1;
         const tight = isTight ? Math.max(ROOMY, content) : 0;
-        const next = clientWidth < before.needed ? before.needed : tight;
-        const isSame = before.width === clientWidth && before.needed === next;
-        return isSame ? before : { width: clientWidth, needed: next };
+        const isAlike = before.minimo === minimo;
+        const next = isAlike && clientWidth < before.needed ? before.needed : tight;
+        const isSame = isAlike && before.width === clientWidth && before.needed === next;
+        return isSame ? before : { width: clientWidth, needed: next, minimo };
       });
     };
     look();

@@ -16,7 +16,7 @@ import {
 } from '../../taskPieces/badges/states';
 import { MarcaDeUrgencia } from '../../taskPieces/badges/urgency';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
-import { diaDeTarea, etiquetaDeVencimiento, tiempoDesde } from '../../taskPieces/dates';
+import { diaDeTarea, etiquetaDeVencimiento } from '../../taskPieces/dates';
 import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
 import { ChipDeEstadoExterno, rutaExterna } from '../../taskPieces/outsideStatus';
@@ -114,7 +114,7 @@ export const TaskCard = memo(function TaskCard({
         {!isClosed && <PareceHechaDeTarea taskId={task.id} />}
         <ChipDeEstadoExterno task={task} />
         {estado === 'backlog' && <BacklogBadge />}
-        {estado === 'wip' && <WipBadge desde={tiempoDesde(task.wip_since)} />}
+        {estado === 'wip' && <WipBadge desde={task.wip_since} />}
         {task.source_meeting_id && (
           <RecapLink
             nombre={task.source_meeting_name}

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { Alcance } from '../../taskPieces/scope';
+import type { LugarDeTareas } from '../../taskPieces/scope';
 import type { TaskStore } from '../store/types';
 import type { ProvisionalStore } from '../store/useGhostTasks';
 import { type CreateActions, useCreateActions } from './useCreateActions';
@@ -14,14 +14,22 @@ interface Options {
   store: TaskStore;
   provisorias: ProvisionalStore;
   workspaceId: string;
-  alcance: Alcance | null;
+  alcance: LugarDeTareas | null;
+  /** The own board with conditions that is open. */
+  tablero?: LugarDeTareas | null;
 }
 
 /** They stay the same whatever happens to the tasks. */
-export function useActions({ store, provisorias, workspaceId, alcance }: Options): TaskActions {
+export function useActions({
+  store,
+  provisorias,
+  workspaceId,
+  alcance,
+  tablero = null,
+}: Options): TaskActions {
   const fields = useFieldActions(store);
   const links = useLinkActions(store, store.clave);
-  const creation = useCreateActions(store, alcance);
+  const creation = useCreateActions(store, alcance, tablero);
   const ofTasks = useMemo(() => ({ ...fields, ...links, ...creation }), [fields, links, creation]);
   const alike = useProvisionalActions(provisorias, workspaceId, ofTasks);
   return useMemo(() => ({ ...ofTasks, ...alike }), [ofTasks, alike]);

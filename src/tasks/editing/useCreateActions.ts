@@ -11,10 +11,11 @@ import {
 } from '../../records/task';
 import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
-import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
+import { entidadesAlNacer, type LugarDeTareas } from '../../taskPieces/scope';
 import { crearEnTablero } from '../boards/alsoInTool';
 import { esGrupoVacio } from '../model/vocabulary';
-import type { TaskOperations } from '../store/types';
+import type { TaskStore } from '../store/types';
+import { avisarDelDuenio } from './stateNotices';
 
 /** The group in which somebody writes a new task, which then belongs there. */
 export interface GrupoDeNacimiento {
@@ -33,20 +34,23 @@ export interface CreateActions {
 }
 
 export function useCreateActions(
-  { crearTarea }: TaskOperations,
-  alcance: Alcance | null,
+  { crearTarea, clave }: TaskStore,
+  alcance: LugarDeTareas | null,
+  tablero: LugarDeTareas | null,
 ): CreateActions {
   const client = useQueryClient();
   return useMemo(() => {
+    const alNacer = (links: RelatedEntities) =>
+      entidadesAlNacer(tablero, entidadesAlNacer(alcance, links));
     const create = (fields: NuevosCampos) =>
       crearTarea(
         { ...fields, created_at: new Date().toISOString() },
-        async ({ clave, token }) => {
+        async ({ clave: key, token }) => {
           const { related_entities: _, ...own } = fields;
-          const boardId = boardIdOf(clave);
+          const boardId = boardIdOf(key);
           const task = boardId
             ? await crearEnTablero(client, boardId, own, token)
-            : (await createTask(clave, fields, token)).data;
+            : (await createTask(key, fields, token)).data;
           if (!task) throw new Error('No task in the answer');
           return task;
         },
@@ -57,11 +61,15 @@ export function useCreateActions(
       async crearEnGrupo(typed, grupo) {
         const title = typed.trim();
         if (!title) return false;
+        // It is made all the same, among those about nobody.
+        if (boardIdOf(clave ?? '') && DIMENSION_DE_VISTA[grupo.vista] && !esGrupoVacio(grupo.id)) {
+          avisarDelDuenio();
+        }
         const estado = grupo.vista === 'status' ? (grupo.id as EstadoDeTarea) : 'pending';
         return create({
           title,
           due_date: grupo.vista === 'urgency' ? fechaDeUrgencia(grupo.id as Urgencia) : null,
-          related_entities: entidadesAlNacer(alcance, entidadesDelGrupo(grupo)),
+          related_entities: alNacer(entidadesDelGrupo(grupo)),
           ...(estado === 'wip' ? { status: 'wip' } : {}),
           ...(estado === 'backlog' ? { backlog: true } : {}),
         });
@@ -71,10 +79,10 @@ export function useCreateActions(
           title,
           due_date,
           ...(description?.trim() ? { description: description.trim() } : {}),
-          related_entities: entidadesAlNacer(alcance, related_entities),
+          related_entities: alNacer(related_entities),
         }),
     };
-  }, [client, crearTarea, alcance]);
+  }, [client, crearTarea, clave, alcance, tablero]);
 }
 
 interface NuevosCampos {

@@ -11,7 +11,7 @@ import {
 } from '../screen/contexts';
 import { TasksOverlays } from '../screen/TasksOverlays';
 import { useOverlayState } from '../screen/useOverlayState';
-import { fueCreadaAqui } from '../store/temporaryIds';
+import { nacimientoDe } from '../store/temporaryIds';
 import { useGhostTasks } from '../store/useGhostTasks';
 import { useTaskStore } from '../store/useTaskStore';
 import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
@@ -35,8 +35,10 @@ const abrirDia = (date: string) => sendWindowEvent('qv:open-daily', { date });
  * the menus and editors that open over them. `visibles` are the open ones and the lines of daily notes.
  */
 export function TasksElsewhere({ workspaceId, alcance, children }: TasksElsewhereProps) {
+  const sitio = alcance?.clave ?? '';
   const store = useTaskStore(workspaceId, {
     conCerradas: false,
+    nacimiento: { sitio },
     alGuardar: useEmpujeAHerramientas(workspaceId),
   });
   const provisorias = useGhostTasks(workspaceId);
@@ -45,6 +47,7 @@ export function TasksElsewhere({ workspaceId, alcance, children }: TasksElsewher
 
   const data = useMemo(() => {
     const { buscar } = store;
+    const fueCreadaAqui = (id: number | string) => nacimientoDe(id)?.sitio === sitio;
     const todas = [
       ...store.tareas,
       ...provisorias.provisorias.filter(({ ghostDone }) => !ghostDone),
@@ -52,12 +55,13 @@ export function TasksElsewhere({ workspaceId, alcance, children }: TasksElsewher
     return {
       ...store,
       sinFiltrar: todas,
+      fueCreadaAqui,
       buscar: (id: number | string) => buscar(id) ?? todas.find((task) => task.id === id),
       visibles: todas.filter(
         (task) => !alcance || alcance.pasaTarea(task) || fueCreadaAqui(task.id),
       ),
     };
-  }, [store, provisorias.provisorias, alcance]);
+  }, [store, provisorias.provisorias, alcance, sitio]);
   const hoy = isoDay();
   const host = useMemo(
     () => ({ workspaceId, alcance, abrirEntidad, abrirDia, hoy }),

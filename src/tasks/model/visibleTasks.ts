@@ -6,10 +6,20 @@ import { isTaskUrgent } from '../../records/taskUrgency';
 import { horaDeRecordatorio } from '../../taskPieces/dates';
 import type { Filtros } from './filters';
 
-/** The tasks that the filters let through; what is in progress comes first. */
-export function tareasVisibles(tasks: readonly ScreenTask[], filtros: Filtros): ScreenTask[] {
+/**
+ * The tasks that the filters let through; what is in progress comes first. One that was written with these
+ * filters on stays in sight for as long as it is open.
+ */
+export function tareasVisibles(
+  tasks: readonly ScreenTask[],
+  filtros: Filtros,
+  esNueva: (id: ScreenTask['id']) => boolean = () => false,
+): ScreenTask[] {
   const tests = [pasaEstado(filtros), ...pruebas(filtros)];
-  const shown = tasks.filter((task) => tests.every((test) => test(task)));
+  const isOpen = pasaEstado({ ...filtros, estado: 'pending' });
+  const shown = tasks.filter(
+    (task) => tests.every((test) => test(task)) || (esNueva(task.id) && isOpen(task)),
+  );
   const isInProgress = ({ status }: ScreenTask) => status === 'wip';
   return [...shown.filter(isInProgress), ...shown.filter((task) => !isInProgress(task))];
 }

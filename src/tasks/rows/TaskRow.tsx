@@ -17,7 +17,7 @@ import {
 } from '../../taskPieces/badges/states';
 import { MarcaDeUrgencia } from '../../taskPieces/badges/urgency';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
-import { diaDeTarea, etiquetaDeVencimiento, tiempoDesde } from '../../taskPieces/dates';
+import { diaDeTarea, etiquetaDeVencimiento } from '../../taskPieces/dates';
 import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
 import { ChipDeEstadoExterno } from '../../taskPieces/outsideStatus';
@@ -138,7 +138,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
             {!isClosed && esBacklog(task) && <BacklogBadge />}
             {estado === 'wip' && (
               <WipBadge
-                desde={tiempoDesde(task.wip_since)}
+                desde={task.wip_since}
                 onClick={isReadOnly ? undefined : () => void actions.cambiarEstado(task, 'pending')}
               />
             )}

@@ -37,7 +37,7 @@ export function EditorDeTarea({
   onCerrar,
 }: EditorProps & { task: ScreenTask }) {
   const { workspaceId } = useTasksHost();
-  const { clave } = useTasksData();
+  const { clave, entidades } = useTasksData();
   const { task, descripcion } = useTareaEntera(useCurrentTask(opened), clave);
   const { devolverEdicion } = useTaskOverlays();
   const { guardarEdicion, eliminar, vincular, desvincular, mandarA } = useTaskActions();
@@ -66,6 +66,11 @@ export function EditorDeTarea({
       }
       onSave={async (edition) => {
         onCerrar();
+        const { assignee_entity_id: id } = edition;
+        const isGiven = !boardId && id !== task.assignee_entity_id;
+        const person = isGiven && entidades.find((entity) => String(entity.id) === String(id));
+        // Whoever has it in charge takes part in it, too.
+        if (person) void vincular(task, 'persona', person);
         if (!(await guardarEdicion(task, edition))) devolverEdicion(task, edition);
       }}
     />

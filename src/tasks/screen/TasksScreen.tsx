@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import { esRecibido } from '../../records/board';
 import { isoDay } from '../../records/days';
 import { Countdowns, CountdownsContext } from '../../taskPieces/countdowns';
+import { lugarDelTablero } from '../../taskPieces/scope';
 import { classes } from '../../ui/classes';
 import { AyudaRapida } from '../../ui/kit';
 import { Avisos } from '../avisos/Avisos';
@@ -45,7 +46,9 @@ export function TasksScreen(props: TasksHost) {
   const open = useTableroAbierto(view, boards);
   const [pedida, setPedida] = useTareaPedida();
 
+  const sitio = [alcance?.clave, view.tableroId].join(' ').trim();
   const store = useTaskStore(workspaceId, {
+    nacimiento: { sitio, filtros: view.filtros },
     tableroId: open.recibido?.id ?? null,
     conCerradas: needsClosed(view) || pedida !== null,
     sinoCerradas: view.vista === 'urgency' && view.layout === 'list',
@@ -54,8 +57,17 @@ export function TasksScreen(props: TasksHost) {
   useConexionDeIdentidad(workspaceId, store.recargar);
   const provisorias = useGhostTasks(workspaceId);
   const condiciones = open.tablero && !esRecibido(open.tablero) ? open.tablero.condiciones : null;
-  const data = useVisibleTasks(store, provisorias.provisorias, view, { alcance, condiciones });
-  const actions = useActions({ store, provisorias, workspaceId, alcance });
+  const data = useVisibleTasks(store, provisorias.provisorias, view, {
+    alcance,
+    condiciones,
+    sitio,
+  });
+  const { entidades } = store;
+  const tablero = useMemo(
+    () => condiciones && lugarDelTablero(condiciones, entidades),
+    [condiciones, entidades],
+  );
+  const actions = useActions({ store, provisorias, workspaceId, alcance, tablero });
 
   const [countdowns] = useState(() => new Countdowns());
   useEffect(() => countdowns.stopAll, [countdowns]);

@@ -69,6 +69,8 @@ export interface TasksData extends TaskStore {
   visibles: readonly ScreenTask[];
   /** The same before any filter: what each of them would let through. */
   sinFiltrar: readonly ScreenTask[];
+  /** What was written in this place, a moment ago or earlier, doesn't vanish from under the hands. */
+  fueCreadaAqui: (id: TaskId) => boolean;
 }
 
 /** The saved boards, and the one that is open. */

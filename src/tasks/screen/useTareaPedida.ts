@@ -1,10 +1,14 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useWindowEvents } from '../../backend/useWindowEvents';
+import { traducir } from '../../i18n';
+import { mostrarError } from '../../ui/kit';
 import { esLaMisma } from '../store/temporaryIds';
 import type { TaskId, TaskStore } from '../store/types';
 import type { TaskOverlays } from './contexts';
 
 const PATIENCE = 10_000;
+/** What was made a moment ago may come after everything else has been read. */
+const LATECOMERS = 2000;
 
 interface Pedida {
   id: TaskId;
@@ -32,7 +36,7 @@ export function useTareaPedida() {
 export function useMostrarPedida(
   pedida: Pedida | null,
   onMostrada: (none: null) => void,
-  { tareas }: TaskStore,
+  { tareas, estado, sincronizando, cargandoCerradas }: TaskStore,
   { abrirEditor }: TaskOverlays,
 ): void {
   const task = pedida && tareas.find(({ id }) => esLaMisma(id, pedida.id));
@@ -54,6 +58,18 @@ export function useMostrarPedida(
     const frame = requestAnimationFrame(() => show());
     return () => cancelAnimationFrame(frame);
   }, [isKnown]);
+
+  const isRead = (estado === 'listo' || estado === 'vacio') && !sincronizando && !cargandoCerradas;
+  const isMissing = pedida !== null && !isKnown && isRead;
+  const giveUp = useEffectEvent(() => {
+    onMostrada(null);
+    mostrarError(traducir('Esa tarea ya no existe, o no podés verla acá.'));
+  });
+  useEffect(() => {
+    if (!isMissing) return;
+    const timer = setTimeout(() => giveUp(), LATECOMERS);
+    return () => clearTimeout(timer);
+  }, [isMissing]);
 }
 
 function light(row: Element) {

@@ -19,7 +19,12 @@ export function useTeclas(
       const at = target instanceof Element ? target : null;
       return !(metaKey || ctrlKey || shiftKey || altKey) && irATareaVecina(key, at);
     }
-    if (metaKey || ctrlKey) return key.toLowerCase() === 'z' && !shiftKey && deshacerFecha();
+    if (metaKey || ctrlKey) {
+      if (key.toLowerCase() !== 'z') return false;
+      if (!shiftKey) deshacerFecha();
+      // The browser would bring back what stood in the search.
+      return true;
+    }
     if (key === 'Escape' && filtros.texto) filtrar({ texto: SIN_FILTROS.texto });
     else if ((key === 'Backspace' || key === 'Delete') && hasActiveFilters(filtros)) {
       limpiarFiltros();

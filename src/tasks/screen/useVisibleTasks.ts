@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo } from 'react';
+import { useCallback, useDeferredValue, useMemo } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import { type CondicionDeTablero, cumpleCondiciones } from '../../records/conditions';
 import { type GhostTask, type ScreenTask, urgenciaDeFecha } from '../../records/task';
@@ -6,7 +6,7 @@ import { entidadesDeTarea } from '../../records/taskRelations';
 import type { Alcance } from '../../taskPieces/scope';
 import { enriquecedor } from '../model/inference';
 import { tareasPorEstado, tareasVisibles } from '../model/visibleTasks';
-import { fueCreadaAqui } from '../store/temporaryIds';
+import { nacimientoDe } from '../store/temporaryIds';
 import type { TaskStore } from '../store/types';
 import type { TasksData } from './contexts';
 import type { TaskView } from './useTaskView';
@@ -16,6 +16,7 @@ interface Limites {
   alcance: Alcance | null;
   /** Of the own board that is open. */
   condiciones: CondicionDeTablero | null;
+  sitio: string;
 }
 
 /** What the view and its filters let through of the tasks. */
@@ -23,7 +24,7 @@ export function useVisibleTasks(
   store: TaskStore,
   provisorias: readonly GhostTask[],
   { filtros, vista }: TaskView,
-  { alcance, condiciones }: Limites,
+  { alcance, condiciones, sitio }: Limites,
 ): TasksData {
   const { entidades, estado, clave, buscar } = store;
   const isOwn = boardIdOf(clave ?? '') === null;
@@ -34,6 +35,10 @@ export function useVisibleTasks(
   const tareas = useKeepWritten('task', todas, comoEstaba);
   const isWriting = useIsWriting();
   const enrich = useMemo(() => enriquecedor(entidades), [entidades]);
+  const fueCreadaAqui = useCallback(
+    (id: ScreenTask['id']) => nacimientoDe(id)?.sitio === sitio,
+    [sitio],
+  );
   // Judged by what is stored, like the server does for others: a guess lets nothing in.
   const rich = useMemo(() => {
     const enters = (task: ScreenTask) =>
@@ -45,15 +50,16 @@ export function useVisibleTasks(
       ? tareas.filter((task) => enters(task) || fueCreadaAqui(task.id))
       : tareas;
     return inside.map(enrich);
-  }, [tareas, alcance, condiciones, enrich]);
+  }, [tareas, alcance, condiciones, fueCreadaAqui, enrich]);
   const isByStatus = vista === 'status';
   // Typing goes on while many rows are drawn.
   const wanted = useDeferredValue(filtros);
-  const visibles = useMemo(
-    () =>
-      isByStatus ? tareasPorEstado(rich, wanted, fueCreadaAqui) : tareasVisibles(rich, wanted),
-    [rich, wanted, isByStatus],
-  );
+  const visibles = useMemo(() => {
+    if (isByStatus) return tareasPorEstado(rich, wanted, fueCreadaAqui);
+    const esNueva = (id: ScreenTask['id']) =>
+      fueCreadaAqui(id) && nacimientoDe(id)?.filtros === wanted;
+    return tareasVisibles(rich, wanted, esNueva);
+  }, [rich, wanted, isByStatus, fueCreadaAqui]);
   return useMemo(
     () => ({
       ...store,
@@ -61,8 +67,9 @@ export function useVisibleTasks(
       buscar: (id) => buscar(id) ?? tareas.find((task) => task.id === id),
       visibles,
       sinFiltrar: rich,
+      fueCreadaAqui,
     }),
-    [store, estado, tareas, isWriting, buscar, visibles, rich],
+    [store, estado, tareas, isWriting, buscar, visibles, rich, fueCreadaAqui],
   );
 }
 

@@ -5,7 +5,13 @@ import { useAuth } from '../../backend/session';
 import { estaCerrada, type ScreenTask } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 import { conCambio } from './changes';
-import { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from './temporaryIds';
+import {
+  esLaMisma,
+  esperarId,
+  idDelServidor,
+  type Nacimiento,
+  nuevoIdTemporal,
+} from './temporaryIds';
 import type { Destino, Falla, TaskId, TaskOperations } from './types';
 
 export interface TareaGuardada {
@@ -18,6 +24,8 @@ type ChangeRows = <Saved>(change: RowsChange<ScreenTask, Saved>) => Promise<Save
 interface Lists {
   clave: string | null;
   tareas: readonly ScreenTask[];
+  /** Of the tasks that are made now. */
+  nacimiento: Nacimiento;
   changeOpen: ChangeRows;
   changeClosed: ChangeRows;
   /** After a failure part of a change may have been saved all the same. */
@@ -30,15 +38,16 @@ interface Lists {
 export function useTaskOperations({
   clave,
   tareas,
+  nacimiento,
   changeOpen,
   changeClosed,
   recargar,
   alGuardar,
 }: Lists): TaskOperations {
   const { getToken } = useAuth();
-  const latest = useRef(tareas);
+  const latest = useRef({ tareas, nacimiento });
   useLayoutEffect(() => {
-    latest.current = tareas;
+    latest.current = { tareas, nacimiento };
   });
 
   return useMemo(() => {
@@ -46,7 +55,7 @@ export function useTaskOperations({
     const readsLater = boardIdOf(clave ?? '') === null;
     const address = () => ({ clave: clave ?? '', token: getToken() });
     const buscar = (id: TaskId) =>
-      latest.current.find((task: ScreenTask) => esLaMisma(task.id, id));
+      latest.current.tareas.find((task: ScreenTask) => esLaMisma(task.id, id));
 
     let count = 0;
     const write = async (
@@ -95,7 +104,7 @@ export function useTaskOperations({
         const id = nuevoIdTemporal();
         const task = conCambio({ status: 'pending', ...fields, id }, {});
         const creation = guardar(address());
-        esperarId(id, creation);
+        esperarId(id, creation, latest.current.nacimiento);
         const { ok } = await cambioOptimista({
           guardar: () =>
             changeOpen({

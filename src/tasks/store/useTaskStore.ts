@@ -6,6 +6,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { mostrarError } from '../../ui/kit';
 import { tareasRepetidas, unirTareas } from './changes';
 import { CLOSED_TASKS } from './closedTasks';
+import type { Nacimiento } from './temporaryIds';
 import type { TaskStore } from './types';
 import { useKeptFresh } from './useKeptFresh';
 import { type TareaGuardada, useTaskOperations } from './useTaskOperations';
@@ -17,6 +18,7 @@ interface Options {
   conCerradas: boolean;
   /** The same once the last of the others is closed here: so one learns where they have gone. */
   sinoCerradas?: boolean;
+  nacimiento: Nacimiento;
   /** After each change that was saved; it stays the same function. */
   alGuardar?: (task: TareaGuardada) => void;
 }
@@ -29,7 +31,7 @@ const NONE: KnowledgeEntity[] = [];
  */
 export function useTaskStore(
   workspaceId: string | null,
-  { tableroId = null, conCerradas, sinoCerradas = false, alGuardar }: Options,
+  { tableroId = null, conCerradas, sinoCerradas = false, nacimiento, alGuardar }: Options,
 ): TaskStore {
   const clave = tableroId ? `board:${tableroId}` : workspaceId;
   const open = useRows(TASKS, clave);
@@ -56,6 +58,7 @@ export function useTaskStore(
   const operations = useTaskOperations({
     clave,
     tareas,
+    nacimiento,
     recargar,
     alGuardar,
     changeOpen: open.change,

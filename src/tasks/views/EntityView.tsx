@@ -11,6 +11,7 @@ import { SIN_GRUPO, vistaDe } from '../model/vocabulary';
 import {
   useTaskActions,
   useTaskOverlays,
+  useTasksBoards,
   useTasksData,
   useTaskViewState,
 } from '../screen/contexts';
@@ -58,6 +59,7 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
   const { renombrarEntidad } = useTaskOverlays();
   const { vista, layout, enTarjetas, columnas: config, grupo, abrirGrupo } = useTaskViewState();
   const { puedeVincular, reasignar } = useTaskActions();
+  const { soloVer } = useTasksBoards();
   const [favoritos] = useFavoritos();
   const dimension = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
   const none = SIN_GRUPO[dimension];
@@ -108,7 +110,7 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
     );
   }
   // The atlas of a board that somebody shares is theirs.
-  const isOwn = boardIdOf(clave ?? '') === null;
+  const mayRename = boardIdOf(clave ?? '') === null && !soloVer;
   const rename = ({ id }: ColumnaDeVista, at: { x: number; y: number }) => {
     const entity = entidades.find((each) => String(each.id) === id);
     if (entity) renombrarEntidad(entity, at);
@@ -129,7 +131,7 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
     <GruposDeTareas
       columnas={columnas}
       onAbrir={({ id }) => abrirGrupo(id)}
-      onRenombrar={isOwn ? rename : undefined}
+      onRenombrar={mayRename ? rename : undefined}
       textoDeNueva={({ id, label }) =>
         id === none.id ? TEXTOS[dimension].ninguna : TEXTOS[dimension].de(label)
       }

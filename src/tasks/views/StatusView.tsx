@@ -7,7 +7,6 @@ import { STATUS_CONFIG } from '../../taskPieces/states';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
 import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
-import { fueCreadaAqui } from '../store/temporaryIds';
 import {
   aplicarTopeDeCierre,
   CORTES_DE_CERRADAS,
@@ -60,7 +59,7 @@ export function StatusView() {
 
 /** The tasks about the one entity to which the view is narrowed, where this workspace knows it. */
 function useRecortadas(): readonly ScreenTask[] {
-  const { visibles: tasks, entidades } = useTasksData();
+  const { visibles: tasks, entidades, fueCreadaAqui } = useTasksData();
   const { recorte } = useTaskViewState();
   return useMemo(() => {
     if (!recorte || !entidades.some(({ id }) => String(id) === recorte.id)) return tasks;
@@ -69,7 +68,7 @@ function useRecortadas(): readonly ScreenTask[] {
         relacionadas(task, recorte.dim).some(({ id }) => String(id) === recorte.id) ||
         fueCreadaAqui(task.id),
     );
-  }, [tasks, entidades, recorte]);
+  }, [tasks, entidades, recorte, fueCreadaAqui]);
 }
 
 /** What waits longest comes first; work in progress by when it began. */

@@ -25,6 +25,7 @@ export { avisar, mostrarError, type OfertaDeDeshacer, ofrecerDeshacer } from './
 export { type CambioOptimista, cambioOptimista } from './notices/cambioOptimista';
 export { PilaDeAvisos } from './notices/PilaDeAvisos';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
+export { stoppable } from './notices/stoppable';
 export { useCambioRapido } from './notices/useCambioRapido';
 export { PildoraVerde } from './PildoraVerde';
 export { AsaDeRedimension } from './panels/AsaDeRedimension';

@@ -36,7 +36,7 @@ interface CompactTaskRowProps {
   naciendo: boolean | undefined;
   /** As what it is dragged; what has none stays in its place. */
   concepto: (() => DraggedConcept) | undefined;
-  wipDesde: string | null;
+  wipDesde: string | null | undefined;
   onQuitarWip: (() => void) | undefined;
   onHecha: ((isDone: boolean) => Promise<void>) | undefined;
   motivoSoloLectura: string | null;

@@ -5,7 +5,7 @@ import { ChipConIcono } from '../../../entities/ChipConIcono';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { esProvisoria, estadoDeTarea } from '../../../records/task';
-import { posponerFecha, tiempoDesde } from '../../../taskPieces/dates';
+import { posponerFecha } from '../../../taskPieces/dates';
 import { estadoDeMenu } from '../../../taskPieces/menu/actions';
 import { MenuDeProvisoria } from '../../../taskPieces/menu/MenuDeProvisoria';
 import { MenuDeTarea } from '../../../taskPieces/menu/MenuDeTarea';
@@ -100,7 +100,7 @@ export function EntityTaskRow({ task, entity, changes }: EntityTaskRowProps) {
           ? () => movimientoDeTareaCompleto(task, { desde: String(entity.id), workspaceId })
           : undefined
       }
-      wipDesde={tiempoDesde(task.wip_since)}
+      wipDesde={task.wip_since}
       onQuitarWip={isChangeable ? () => setStatus('pending') : undefined}
       onHecha={isChangeable ? toggle('completed') : undefined}
       motivoSoloLectura={isGhost ? closesInNote : textoSoloLectura(task)}

@@ -1,5 +1,5 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { type CSSProperties, type MouseEvent, useRef } from 'react';
+import { type CSSProperties, type MouseEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../../../i18n';
 import { classes } from '../../classes';
 import { abrirSelectorDeFecha } from './fecha';
@@ -36,6 +36,15 @@ export function FilaDeMenu({
   const Icono = esVolver ? ChevronLeft : accion.Icono;
   const icon = accion.icono ?? (Icono && <Icono size={isList ? 14 : 12} />);
   const hasAccent = color !== undefined && /^#[\da-f]{6}$/i.test(color);
+
+  // The framework tells of each day that the arrows pass in the picker, the browser of the one that is chosen.
+  const take = useEffectEvent(() => onFecha(field.current?.value || null));
+  useEffect(() => {
+    const input = field.current;
+    const onChange = () => take();
+    input?.addEventListener('change', onChange);
+    return () => input?.removeEventListener('change', onChange);
+  }, []);
 
   const choose = (event: MouseEvent<HTMLButtonElement>) => {
     if (disabled) return;
@@ -82,9 +91,8 @@ export function FilaDeMenu({
             tabIndex={-1}
             aria-hidden="true"
             className={styles.date}
-            value={fecha.value ?? ''}
+            defaultValue={fecha.value ?? ''}
             onClick={(event) => event.stopPropagation()}
-            onChange={(event) => onFecha(event.target.value || null)}
           />
         )}
       </button>

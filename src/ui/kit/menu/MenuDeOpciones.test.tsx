@@ -122,8 +122,12 @@ test('a picked date reaches its entry, a cleared one as null', () => {
   expect(onChoose).not.toHaveBeenCalled();
   expect(onClose).not.toHaveBeenCalled();
 
+  // The arrows only pass a day on their way to another one.
+  enter(field, '2027-01-05');
+  expect(onChange).not.toHaveBeenCalled();
   enter(field, '');
-  expect(onChange).toHaveBeenCalledWith(null);
+  fire(field, new Event('change', { bubbles: true }));
+  expect(onChange).toHaveBeenCalledExactlyOnceWith(null);
   expect(onClose).toHaveBeenCalledOnce();
 });
 

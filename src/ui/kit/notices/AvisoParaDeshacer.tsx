@@ -10,6 +10,7 @@ import { DIAGRAM_EDITOR, isTextEntry } from '../../textEntry';
 import { textoDeError } from '../../textoDeError';
 import styles from './AvisoParaDeshacer.module.css';
 import { mostrarError, type OfertaDeDeshacer } from './avisos';
+import { stopNewest } from './stoppable';
 
 const LIFE = 6000;
 /** What is left of it once nobody is at it any more. */
@@ -48,16 +49,16 @@ export function AvisoParaDeshacer() {
     // A text takes back its own words, and a drawing its own strokes.
     const at = target instanceof Element ? target : null;
     if (isTextEntry(at) || at?.closest(DIAGRAM_EDITOR)) return;
+    const isStopped = stopNewest();
+    if (!isStopped && !offer) return;
     event.preventDefault();
     event.stopImmediatePropagation();
-    void undo();
+    if (!isStopped) void undo();
   });
-  const isOffered = offer !== null;
   useEffect(() => {
-    if (!isOffered) return;
     window.addEventListener('keydown', onKeyDown, true);
     return () => window.removeEventListener('keydown', onKeyDown, true);
-  }, [isOffered]);
+  }, []);
 
   const close = () => {
     clearTimeout(timer.current);
