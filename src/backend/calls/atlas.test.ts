@@ -39,9 +39,9 @@ test('only what was asked for is sent', async () => {
   await getEntityInsights('w', 1, null, { limit: 5, min_npmi: null });
   await atlasHistorial('w');
   const clip = { tipo: 'clip', id: 3, workspace_id: 'w' };
-  expect(await asociarConceptoAEntidad({ concepto: clip, entidad: { id: 1 } })).toBe(true);
+  await asociarConceptoAEntidad({ concepto: clip, entidad: { id: 1 } });
   const unknown = { ...clip, tipo: 'holograma' };
-  expect(await asociarConceptoAEntidad({ concepto: unknown, entidad: { id: 1 } })).toBe(false);
+  expect(() => asociarConceptoAEntidad({ concepto: unknown, entidad: { id: 1 } })).toThrow();
   const pair = { workspace_id: 'w', from_entity_id: 1, to_entity_id: 2 };
   const request_id = expect.any(String);
   expect(calls.map(({ method, body }) => [method, body])).toEqual([
@@ -49,6 +49,6 @@ test('only what was asked for is sent', async () => {
     ['POST', { ...pair, request_id, relation_type: 'hierarchy', action: 'add' }],
     ['GET', { workspace_id: 'w', entity_id: '1', limit: '5' }],
     ['POST', { workspace_id: 'w', limit: 40 }],
-    ['POST', { workspace_id: 'w', tipo: 'clip', id: 3, entity_id: 1, request_id }],
+    ['POST', { workspace_id: 'w', tipo: 'clip', id: 3, entity_id: 1, desde: null, request_id }],
   ]);
 });

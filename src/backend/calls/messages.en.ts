@@ -282,7 +282,7 @@ export default {
   'Eso ya no está allá.': 'It is no longer there.',
   'No aceptó el cambio.': 'It didn’t accept the change.',
   'No se puede guardar acá.': 'It can’t be stored here.',
-  'No se pudo sincronizar.': 'It could not be synced.',
+  'No se pudo sincronizar.': 'The sync failed.',
   'Esa cuenta no ve todo lo que se sincroniza: sigue conectada la que ya estaba.':
     'That account doesn’t see all that is synced: the one from before stays connected.',
   'Jira no terminó de mover el issue.': 'Jira didn’t finish moving the issue.',

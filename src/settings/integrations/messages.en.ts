@@ -100,7 +100,6 @@ export default {
   'La integración con {{nombre}} no está configurada todavía.':
     'The integration with {{nombre}} isn’t set up yet.',
   'No se pudo iniciar la conexión': 'The connection could not be started',
-  'No se pudo sincronizar.': 'The sync failed.',
   'Tenés {{n}} tablero(s) compartido(s): si entran tareas de {{nombre}}, tus invitados las van a ver, pero no editarlas con tu cuenta. Arriba de cada tablero te lo vamos a recordar.':
     'You have {{n}} shared board(s): if tasks from {{nombre}} come in, your guests will see them, but won’t edit them with your account. We’ll remind you at the top of each board.',
 };
