@@ -38,8 +38,9 @@ beforeEach(async () => {
   dictado = createDictado({ workspaceId: 'w', getToken: () => 't', onWords });
   close = dictado.open();
   dictado.escuchar();
+  expect(dictado.getState().paso).toBe('abriendo');
   await vi.advanceTimersByTimeAsync(0);
-  expect(microphone.isOpen).toBe(true);
+  expect([microphone.isOpen, dictado.getState().paso]).toEqual([true, 'escuchando']);
 });
 afterEach(() => {
   close();
@@ -60,6 +61,14 @@ test('a recording takes the microphone, and nobody gets it before the end', asyn
   expect(dictado.getState().aviso).toBe('Hay una grabación en curso');
   expect(microphone.isOpen).toBe(false);
   setRecordingActive(false);
+});
+
+test('who types before the microphone is open is neither heard nor asked to wait', async () => {
+  dictado.escuchar();
+  dictado.terminar();
+  expect(dictado.getState().paso).toBe('quieto');
+  await vi.advanceTimersByTimeAsync(0);
+  expect([microphone.isOpen, dictado.getState().paso]).toEqual([false, 'quieto']);
 });
 
 test('silence isn’t sent anywhere', async () => {

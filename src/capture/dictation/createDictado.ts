@@ -11,7 +11,8 @@ import { wordsOf } from './words';
 const LONGEST_MS = 60_000;
 
 export interface EstadoDeDictado {
-  paso: 'quieto' | 'escuchando' | 'transcribiendo';
+  /** Until the microphone is open, nothing that is said would be heard. */
+  paso: 'quieto' | 'abriendo' | 'escuchando' | 'transcribiendo';
   analizador: AnalyserNode | null;
   /** What the person has to know: why nothing is heard, or what their words wait for. */
   aviso: string | null;
@@ -67,24 +68,27 @@ export function createDictado({ workspaceId, getToken, onWords }: DictadoOptions
 
   async function escuchar(): Promise<void> {
     if (isRecordingActive()) return cancelar({ aviso: traducir('Hay una grabación en curso') });
-    const signal = begin('escuchando');
+    const signal = begin('abriendo');
     try {
       const opened = await openEnrollmentRecorder();
       if (signal.aborted) return opened.cerrar();
       recorder = opened;
       opened.empezar();
       autoStop = setTimeout(terminar, LONGEST_MS);
-      set({ analizador: opened.analizador });
+      set({ paso: 'escuchando', analizador: opened.analizador });
     } catch (error) {
       if (!signal.aborted) cancelar({ aviso: microphoneRefused(error).message });
     }
   }
 
   function terminar(): void {
-    if (state.paso !== 'escuchando') return;
-    // The person didn't wait for the microphone.
-    said = recorder?.terminar() ?? Promise.resolve(null);
-    void transcribir();
+    if (state.paso === 'escuchando' && recorder) {
+      said = recorder.terminar();
+      void transcribir();
+    } else if (state.paso === 'abriendo') {
+      // The person didn't wait for the microphone.
+      cancelar();
+    }
   }
 
   async function transcribir(): Promise<void> {

@@ -20,11 +20,13 @@ export function Escucha({ dictado }: { dictado: ReturnType<typeof useTextoDictad
     );
   }
   const dicho = aviso ?? (nada && !texto ? traducir('No te escuché') : null);
-  if (paso === 'transcribiendo') {
+  if (paso !== 'quieto') {
+    const waiting =
+      paso === 'abriendo' ? traducir('Abriendo el micrófono…') : traducir('Pasando a texto…');
     return (
       <div className={styles.listening}>
         <Spinner size="sm" />
-        <span role="status">{dicho ?? traducir('Pasando a texto…')}</span>
+        <span role="status">{dicho ?? waiting}</span>
       </div>
     );
   }

@@ -1,6 +1,7 @@
 export default {
   'Decilo o escribilo': 'Say it or type it',
   Dictar: 'Dictate',
+  'Abriendo el micrófono…': 'Opening the microphone…',
   'Te escucho…': 'Listening…',
   Listo: 'Done',
   'Pasando a texto…': 'Turning it into text…',
