@@ -20,14 +20,9 @@ const stateOf = ({ customData }: Label): string | null => {
 export class SharedLabel {
   private readonly shared = new Y.Doc();
 
-  /** As the text was before somebody wrote in it here. Whoever begins with the same words begins the same way. */
+  /** As the text was before somebody wrote in it here. */
   constructor(label: Label) {
     this.take(label);
-    if (stateOf(label) || !label.originalText) return;
-    const { clientID } = this.shared;
-    this.shared.clientID = numberOf(label.originalText);
-    this.write(label.originalText);
-    this.shared.clientID = clientID;
   }
 
   get words(): string {
@@ -40,7 +35,7 @@ export class SharedLabel {
 
   take(label: Label) {
     const state = stateOf(label);
-    if (state) Y.applyUpdate(this.shared, fromBase64(state));
+    Y.applyUpdate(this.shared, state ? fromBase64(state) : beginningWith(label.originalText ?? ''));
   }
 
   get customData() {
@@ -50,8 +45,7 @@ export class SharedLabel {
 
 /** What two pages have of one text: all else is as in the newer one, the words are those of both. */
 export function withWordsOf<E extends object>(newer: E & Label, older: E & Label): E {
-  const [state, other] = [stateOf(newer), stateOf(older)];
-  if (!state || !other || state === other) return newer;
+  if (stateOf(newer) === stateOf(older)) return newer;
   try {
     const both = new SharedLabel(newer);
     if (both.words !== newer.originalText) return newer;
@@ -62,6 +56,14 @@ export function withWordsOf<E extends object>(newer: E & Label, older: E & Label
   } catch {
     return newer;
   }
+}
+
+/** Whoever begins with the same words begins the same way, and what they add to them can be united. */
+function beginningWith(words: string): Uint8Array {
+  const first = new Y.Doc();
+  first.clientID = numberOf(words);
+  wordsIn(first).insert(0, words);
+  return Y.encodeStateAsUpdate(first);
 }
 
 /** The same for the same words, and hardly ever for others. */

@@ -35,6 +35,10 @@ class Page {
 it('unites what several people write in one text and who moves it, in whatever order they hear of it', () => {
   for (let round = 0; round < 30; round++) {
     const pages = [new Page(), new Page(), new Page()];
+    // Somebody moves it before they have heard of any word.
+    const mover = new Page();
+    for (let step = 0; step < 40; step++) mover.change({ x: step });
+    const moved = mover.change({ x: 99 });
     const said: [Page, typeof first][] = [];
     const words = pages.flatMap((page, at) =>
       Array.from({ length: 5 }, (_, step) => ({ page, word: ` ${at}.${step}` })),
@@ -52,6 +56,7 @@ it('unites what several people write in one text and who moves it, in whatever o
         for (const other of pages) if (other !== own) said.push([other, changed]);
       }
     }
+    for (const page of pages) page.hear(moved);
     const [one, ...others] = pages.map(({ text }) => text);
     for (const other of others) expect(other.originalText).toBe(one?.originalText);
     expect(one?.originalText.split(' ').sort()).toHaveLength(16);
