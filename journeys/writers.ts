@@ -45,7 +45,7 @@ const PROGRAM = 'p';
 export const FIRST_LINES = [...WRITERS, PROGRAM].map((letter) => `<p>${letter}0</p>`).join('');
 
 /** Where the note lies on its board. */
-export const NOTE = { x: 120, y: 80 };
+export const NOTE = { x: 350, y: 80 };
 
 const WORDS_A_LINE = 8;
 const LATE_MS = 1_500;
@@ -225,7 +225,9 @@ class NoteWriter extends Writer {
     const goThere = () =>
       this.editor.evaluate((field: HTMLTextAreaElement, words) => {
         const at = field.value.search(new RegExp(`${words}(\\s|$)`));
-        if (at >= 0) field.setSelectionRange(at + words.length, at + words.length);
+        const place = at < 0 ? field.value.length : at + words.length;
+        // All of it is selected at first.
+        field.setSelectionRange(place, place);
         return at >= 0;
       }, last);
     for (let waited = 0; waited < 20_000 && !(await goThere()); waited += 200) await pause(200);
@@ -233,8 +235,10 @@ class NoteWriter extends Writer {
 
   /** Moves the note to and fro, for whoever is writing in it. */
   protected override async arrange(): Promise<void> {
-    const keys = ['Escape', ...Array(5).fill('ArrowRight'), ...Array(5).fill('ArrowLeft')];
-    for (const key of keys) await this.page.keyboard.press(key);
+    await this.page.keyboard.press('Escape');
+    for (const key of Array(4).fill(['ArrowRight', 'ArrowLeft']).flat()) {
+      await this.page.keyboard.press(key);
+    }
   }
 
   override async words(): Promise<string[]> {

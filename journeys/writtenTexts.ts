@@ -107,7 +107,7 @@ export async function makeText(
 }
 
 function noteWith(text: string): object[] {
-  const [x, y] = [NOTE.x - 30, NOTE.y - 30];
+  const [x, y] = [NOTE.x - 250, NOTE.y - 30];
   const drawn = { version: 1, versionNonce: 1 };
   const size = { width: 500, height: 400 };
   const words = { text, originalText: text, fontSize: 12, textAlign: 'left', verticalAlign: 'top' };
