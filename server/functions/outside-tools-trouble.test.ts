@@ -92,6 +92,16 @@ both('what %s created without saying so is ours, whatever became of it here', as
   expect((await tasks()).map(({ title }) => title).sort()).toEqual(['Informe', 'Nuestra']);
 });
 
+both('only a task that somebody sent to %s gets there done', async (tool) => {
+  const web = await connected(tool);
+  await manage('toggle_default', { place_id: web.id });
+  const sent = await create(tool, 'Enviada');
+  const noted = await create(tool, 'Anotada', { related_entities: {} });
+  for (const id of [sent, noted]) await change(id, { status: 'completed' });
+  expect(await sync(tool)).toMatchObject({ pushed_new: 1, errors: [] });
+  expect(there()).toEqual(['Enviada: Done, 11']);
+});
+
 both('a status that is picked while %s is asked stays, and gets there', async (tool) => {
   await connected(tool);
   tools.put({ id: '1', title: 'Portada', status: 'Doing' });

@@ -82,7 +82,8 @@ async function matchInTurn(
     const { until } = error.details;
     if (until) {
       await services.db.run(sql`
-        update tool_sites set paused_until = ${until.toISOString()} where id = ${site.id}`);
+        update tool_sites set paused_until = ${until.toISOString()}
+        where grant_id = ${site.grant_id}`);
     }
     if (matched.size === 0) return error;
     stats.errors.push(`${site.name}: ${error.message}`);
@@ -104,7 +105,13 @@ async function matchSite(
   const { services, workspaceId, tool, session, stats } = given;
   const { db } = services;
   const isNew = !taskIds && (catalogue || !site.is_listed);
-  if (isNew) await readPlaces(db, session, tool, site);
+  if (isNew) {
+    // Those that are known don't wait where there are too many to be read at once.
+    await db.run(sql`
+      update tool_sites set listed_at = now()
+      where id = ${site.id} and exists (select from tool_places where site_id = tool_sites.id)`);
+    await readPlaces(db, session, tool, site);
+  }
   const places: Place[] = await placesOf(db, sql`site_id = ${site.id}`);
   const round = Object.assign(given, { places });
   const concerned = taskIds && (await placesAbout(round, taskIds));
