@@ -135,15 +135,24 @@ async function sendFields(
   fields: readonly Field[],
 ): Promise<void> {
   const texts = fields.filter((field) => field !== 'estado');
+  const parts = [texts, fields.filter((field) => field === 'estado')].filter((part) =>
+    isSomething(fieldsFor(place, task, part)),
+  );
   let latest = task;
-  for (const part of [texts, fields.filter((field) => field === 'estado')]) {
-    const changes = fieldsFor(place, latest, part);
-    const before = latest;
-    if (!isSomething(changes)) continue;
-    await attempt(round, before, async () => {
-      const id = before.external_id ?? '';
+  let left = parts.length;
+  for (const part of parts) {
+    await attempt(round, task, async () => {
+      const changes = fieldsFor(place, latest, part);
+      const id = task.external_id ?? '';
       const remote = await round.tool.change(round.session, place, id, changes);
-      latest = await settle(round, place, { task: before, remote, fields: part });
+      left -= 1;
+      // What didn't get there is still to be sent.
+      const updated_at = left === 0 ? task.updated_at : UNREAD;
+      latest = await settle(round, place, {
+        task: { ...latest, updated_at },
+        remote,
+        fields: part,
+      });
     });
   }
   if (latest !== task) round.stats.pushed_upd += 1;
