@@ -84,6 +84,17 @@ test('what a phone is taken out for is one touch away', async () => {
   await page.getByRole('dialog').waitFor();
 });
 
+test('a photo becomes a document also where nothing can read its words', async () => {
+  const page = await ana.open('/workspace?tab=tasks');
+  const buffer = await page.screenshot();
+  await page
+    .locator('input[capture]')
+    .setInputFiles({ name: 'Pizarra.png', mimeType: 'image/png', buffer });
+  await page.getByText(/^Documento listo, sin el texto de la foto · Este servidor/).waitFor();
+  await page.getByRole('button', { name: 'Ver →' }).tap();
+  await page.getByRole('textbox').getByRole('img').waitFor();
+});
+
 test('the phone app shows nothing to whoever picks it up later', async () => {
   const page = await ana.newPage();
   await page.addInitScript(() => {

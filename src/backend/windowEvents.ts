@@ -126,7 +126,8 @@ export type WindowEvents = {
   'qv:doc-gen-done': { documentId: RowId; documentName?: string };
   'qv:doc-gen-error': { documentId: RowId; message?: string };
   'qv:handwritten-start': Handwritten;
-  'qv:handwritten-done': Handwritten;
+  /** `withoutWords` says why the document has its picture alone. */
+  'qv:handwritten-done': Handwritten & { withoutWords?: string | undefined };
   'qv:handwritten-error': Handwritten & { message: string };
   'qv:handwritten-result': { mode: string; doc?: { id: RowId }; parentDocId?: RowId | null };
 

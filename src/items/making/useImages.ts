@@ -51,14 +51,28 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
       return record.file_url;
     };
 
-    /** Goes on while the person does something else; the screen around shows how far it is. */
-    const convert = async (name: string, parent: Parent, pictures: () => Promise<Picture[]>) => {
+    /**
+     * Goes on while the person does something else; the screen around shows how far it is. A picture that may
+     * exist nowhere else is kept also without its words.
+     */
+    const convert = async (
+      name: string,
+      parent: Parent,
+      pictures: () => Promise<Picture[]>,
+      isOnlyCopy = false,
+    ) => {
       const job = { name, mode: 'document' };
       sendWindowEvent('qv:handwritten-start', job);
       try {
+        let withoutWords: string | undefined;
         const found: (Picture & { words: object[] })[] = [];
         for (const picture of await pictures()) {
-          found.push({ ...picture, words: await wordsIn(picture.file) });
+          const words = await wordsIn(picture.file).catch((error: unknown) => {
+            if (!isOnlyCopy) throw error;
+            withoutWords = textoDeError(error, traducir('Error desconocido'));
+            return [];
+          });
+          found.push({ ...picture, words });
         }
         // Only now: where nothing can be read, nothing is left behind. What was read is kept, also where there
         // is no room for the pictures.
@@ -72,7 +86,7 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         const content = JSON.stringify(blocks);
         await updateDocumentRequest(workspaceId, id, { content }, getToken());
         sendWindowEvent('qv:handwritten-result', { ...job, doc: { id }, parentDocId: parent });
-        sendWindowEvent('qv:handwritten-done', job);
+        sendWindowEvent('qv:handwritten-done', { ...job, withoutWords });
       } catch (error) {
         console.error('[docs] images to a document:', error);
         const message = textoDeError(error, traducir('Error desconocido'));
@@ -85,6 +99,8 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         convert(fileBaseName(files[0]?.name ?? ''), parent, async () =>
           files.map((file) => ({ file })),
         ),
+      createDocumentFromPhoto: (photo: File) =>
+        convert(fileBaseName(photo.name), null, async () => [{ file: photo }], true),
       convertStoredFile: (stored: DocumentFile) =>
         convert(fileBaseName(stored.file_name), stored.document_id, async () => {
           const image = await read(stored);

@@ -25,6 +25,7 @@ export default {
   'No se pudo generar el reporte': "The report couldn't be written",
   'Procesando imagen…': 'Processing image…',
   'Documento listo': 'Document ready',
+  'Documento listo, sin el texto de la foto': 'Document ready, without the words of the photo',
   'No se pudo procesar la imagen': "The image couldn't be processed",
 
   '¿Tenés la app de escritorio?': 'Do you have the desktop app?',

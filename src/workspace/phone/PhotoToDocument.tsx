@@ -38,9 +38,9 @@ export default function PhotoToDocument({ workspaceId, photo, onDone }: PhotoToD
       fileUploaded: () => reread(FILES),
     };
   }, [client, workspaceId, getToken]);
-  const { createDocumentFromImages } = useImages(workspaceId, needs);
+  const { createDocumentFromPhoto } = useImages(workspaceId, needs);
   const convert = useEffectEvent(async () => {
-    await createDocumentFromImages([await prepareImageFile(photo)], null);
+    await createDocumentFromPhoto(await prepareImageFile(photo));
     onDone();
   });
   useEffect(() => void convert(), []);

@@ -117,7 +117,11 @@ export function PildorasDeTrabajos({
               ? named(traducir('No se pudo procesar la imagen'), handwrittenJob.reason)
               : traducir('Procesando imagen…')
           }
-          doneLabel={named(traducir('Documento listo'), handwrittenJob.name)}
+          doneLabel={
+            handwrittenJob.reason
+              ? named(traducir('Documento listo, sin el texto de la foto'), handwrittenJob.reason)
+              : named(traducir('Documento listo'), handwrittenJob.name)
+          }
           accentColor={VIOLET}
           onNavigate={seeNotes}
           onDismiss={cerrar.handwrittenJob}

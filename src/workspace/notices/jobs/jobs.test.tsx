@@ -108,6 +108,11 @@ test.each([
     ends: [
       [() => send('qv:handwritten-error', IMAGE), 'No se pudo procesar la imagen', 6],
       [() => send('qv:handwritten-done', IMAGE), 'Documento listo · Pizarra', null],
+      [
+        () => send('qv:handwritten-done', { ...IMAGE, withoutWords: 'Falta el modelo' }),
+        'Documento listo, sin el texto de la foto · Falta el modelo',
+        null,
+      ],
     ],
   },
   {

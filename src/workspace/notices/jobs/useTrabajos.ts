@@ -5,7 +5,7 @@ import type { Seccion, SubDeStatus } from '../../types';
 import { type Trabajo, useTrabajo } from './useTrabajo';
 
 interface Failure {
-  /** Why it failed, for the person to read. */
+  /** Why it failed, or lacks something, for the person to read. */
   reason?: string;
 }
 
@@ -68,7 +68,8 @@ export function useTrabajos({
       docGen.terminar('error', { id, reason }),
 
     'qv:handwritten-start': ({ name }) => handwritten.empezar({ name: name ?? '' }),
-    'qv:handwritten-done': ({ name }) => handwritten.terminar('done', name ? { name } : {}),
+    'qv:handwritten-done': ({ name, withoutWords: reason = '' }) =>
+      handwritten.terminar('done', { reason, ...(name && { name }) }),
     'qv:handwritten-error': ({ message: reason }) => handwritten.terminar('error', { reason }),
   });
 
