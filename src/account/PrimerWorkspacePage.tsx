@@ -41,7 +41,10 @@ export function PrimerWorkspacePage({ ensayo }: PrimerWorkspaceProps) {
         puntos={[
           ['🚀', traducir('Creá tu primer workspace para empezar')],
           ['💡', traducir('Ordená pensamientos, ideas y conocimiento')],
-          ['🌟', traducir('Compartí documentos y canvas con quien quieras')],
+          [
+            '🌟',
+            traducir('Compartí documentos, con los canvas que tengan dentro, con quien quieras'),
+          ],
         ]}
       />
       <AsistenteDeAlta

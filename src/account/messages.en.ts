@@ -407,8 +407,8 @@ export default {
     'Your personal knowledge workspace, simplified.',
   'Creá tu primer workspace para empezar': 'Create your first workspace to get started',
   'Ordená pensamientos, ideas y conocimiento': 'Organize thoughts, ideas, and knowledge',
-  'Compartí documentos y canvas con quien quieras':
-    'Share documents and canvases with whoever you want',
+  'Compartí documentos, con los canvas que tengan dentro, con quien quieras':
+    'Share documents, with the canvases in them, with whoever you want',
   'Hay audio de una reunión que todavía no se pasó a texto, y se pierde si cerrás la sesión. ¿Cerrarla igual?':
     'There is sound of a meeting that has not been turned into text yet, and it is lost if you sign out. Sign out anyway?',
   'Hay texto que escribiste y todavía no se guardó, y se puede perder si cerrás la sesión. ¿Cerrarla igual?':
