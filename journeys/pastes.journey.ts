@@ -83,6 +83,31 @@ it.each<[string, Record<string, string>, string[]]>([
     ],
   ],
   [
+    'a word processor’s inner list is one, whatever its marks are',
+    {
+      'text/plain': 'x',
+      'text/html': ['1.|uno', 'a.|dos', '§|tres']
+        .map((item) => item.split('|'))
+        .map(
+          ([mark, words], level) =>
+            `<p class="MsoListParagraph" style="mso-list:l0 level${level + 1} lfo1"><span style="mso-list:Ignore">${mark}<span>&nbsp; </span></span><b>${words}</b></p>`,
+        )
+        .toSpliced(0, 0, '<p>Plan</p>')
+        .join(''),
+    },
+    [
+      'paragraph Son Plan',
+      'numberedListItem uno',
+      '·numberedListItem dos',
+      '··bulletListItem tres',
+    ],
+  ],
+  [
+    'what a PDF has one sign for is found by its letters',
+    { 'text/plain': 'la o\uFB01cina de 20 m² es am\u00ADplia' },
+    ['paragraph Son la oficina de 20 m² es amplia'],
+  ],
+  [
     'several lines begin in the sentence',
     { 'text/plain': 'uno 2 * 3\ndos <b> &amp;\n' },
     ['paragraph Son uno 2 * 3', 'paragraph dos <b> &amp;'],

@@ -285,7 +285,8 @@ it('a line that is led straight down moves; further into the text it comes to st
     const [x, y] = [grip.x + grip.width / 2, grip.y + grip.height / 2];
     await page.mouse.move(x, y);
     await page.mouse.down();
-    await page.mouse.move(x, y + 8);
+    // The first that the page hears of a flick lies on the next line.
+    await page.mouse.move(x, y + 20);
     await page.mouse.move(x + right, target.y + target.height - 1, { steps: 6 });
     await page.mouse.up();
   };

@@ -35,9 +35,6 @@ interface Stored {
   ticked: boolean;
 }
 
-/** Nobody writes more in a day, line by line. */
-export const MOST_LINES = 2000;
-
 /** With fewer letters in common, a line that is gone and one that is new are two. */
 const SAME_LINE = 0.6;
 /** So many pairs are compared in a moment. Where there are more, it is another note and no rewritten one. */

@@ -1,11 +1,11 @@
 import type { NoteReading } from '../../src/records/lines/findings';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
-import { provisionalLineOf } from '../../src/records/provisional';
+import { MOST_LINES, provisionalLineOf } from '../../src/records/provisional';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { readTexts } from '../longTexts/read';
-import { MOST_LINES, syncLines } from './lines';
+import { syncLines } from './lines';
 import { writeIndex } from './notes';
 
 /** Days further back are read when somebody opens them. */

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ClosedItem } from '../../src/records/dailyNote';
+import { MOST_LINES } from '../../src/records/provisional';
 import { noteDefinition } from '../atlas/history';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -18,7 +19,7 @@ const item = z.object({
   /** The words of the note that it was found in, where its title is another one by now. */
   line: text.nullish(),
 });
-export const reviewedItems = z.array(item).max(1000).default([]);
+export const reviewedItems = z.array(item).max(MOST_LINES).default([]);
 
 const task = item.extend({
   acc: z.number().int().min(0).max(2).nullish(),
@@ -27,7 +28,7 @@ const task = item.extend({
   /** Done by the time the day was closed. */
   hecha: z.boolean().nullish(),
 });
-export const reviewedTasks = z.array(task).max(1000).default([]);
+export const reviewedTasks = z.array(task).max(MOST_LINES).default([]);
 
 type Item = z.infer<typeof item>;
 type Task = Item & Partial<z.infer<typeof task>>;

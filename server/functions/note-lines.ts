@@ -1,9 +1,10 @@
 import { z } from 'zod';
 import { conRenglonMarcado } from '../../src/records/lines/tick';
+import { MOST_LINES } from '../../src/records/provisional';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { lineStates } from '../days/lineStates';
-import { givenLine, lineNames, MOST_LINES, provisionalLines, syncLines } from '../days/lines';
+import { givenLine, lineNames, provisionalLines, syncLines } from '../days/lines';
 import { readNote, writeText } from '../days/notes';
 import { readChangedNotes } from '../days/readLines';
 import { serverFunction, type WorkspaceCall } from '../frame';

@@ -61,7 +61,7 @@ test('a digest tells the facts of its days, day after day', async () => {
     [
       '# Del 06/03 al 12/03',
       '',
-      '**1 tarea hecha, 1 reunión, 1 decisión, 1 tarea vencida.**',
+      '**1 cosa hecha, 1 reunión, 1 decisión, 1 tarea vencida.**',
       '',
       '## Martes, 10 de marzo',
       'Hubo una reunión: [Semanal](recap:1).',
@@ -93,7 +93,7 @@ test('a long time is told by weeks or months, with true figures', async () => {
     ),
   ]);
   const { content } = await report({ report_type: 'anual' }, own);
-  expect(content).toContain('2100 tareas hechas');
+  expect(content).toContain('2100 cosas hechas');
   expect(content).toContain('## Marzo de 2026');
 });
 
@@ -124,7 +124,7 @@ test('a closed day says the same, but for what was left out of it, and nothing t
     definitions: [{ title: esperar }, { title: callar, selected: false }],
   });
   const digest = await report({ report_type: 'daily' }, { ana, workspaceId: workspace_id });
-  expect(digest.content).toContain('1 tarea hecha, 1 decisión');
+  expect(digest.content).toContain('1 cosa hecha, 1 decisión');
   expect(digest.content).toMatch(
     /Decisiones: Decidimos esperar\. Quedó hecho: \[Factura mandada\]/,
   );
@@ -171,7 +171,7 @@ test('it follows the structure that the workspace has chosen', async () => {
   await structured('own', { report_templates: [{ id: 'own', label: 'Mía', structure }] });
   const { content } = await report();
   expect(content.match(/^## .*/gm)).toEqual(['## Lo que importa', '## Avances', '## Trabado']);
-  expect(content.match(/1 tarea hecha/g)).toHaveLength(1);
+  expect(content.match(/1 cosa hecha/g)).toHaveLength(1);
 });
 
 test('days that run backwards, and none at all, are refused', async () => {

@@ -28,7 +28,7 @@ export const TEXTS: Record<Language, Texts> = {
     untitled: 'Sin título',
     nothing: 'No quedó nada registrado en estos días.',
     figures: [
-      ['tarea hecha', 'tareas hechas'],
+      ['cosa hecha', 'cosas hechas'],
       ['reunión', 'reuniones'],
       ['decisión', 'decisiones'],
       ['tarea vencida', 'tareas vencidas'],
@@ -55,7 +55,7 @@ export const TEXTS: Record<Language, Texts> = {
     untitled: 'Untitled',
     nothing: 'Nothing was recorded in these days.',
     figures: [
-      ['task done', 'tasks done'],
+      ['thing done', 'things done'],
       ['meeting', 'meetings'],
       ['decision', 'decisions'],
       ['overdue task', 'overdue tasks'],

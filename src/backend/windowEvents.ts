@@ -77,6 +77,8 @@ export type WindowEvents = {
   };
 
   // Where to go
+  /** Somebody went to a section by its name, perhaps to the one that they were in. */
+  'qv:section-chosen': { seccion: string };
   'qv:ir-a-seccion': { seccion: string; sub?: string };
   'qv:abrir-en-workspace': { ws: string | null; evento: string; detail?: unknown };
   'qv:abrir-en-atlas': { nombre: string };

@@ -113,6 +113,8 @@ export default {
   'No va': 'Leave out',
   'No se crea': 'It is not created',
   'Completada:': 'Completed:',
+  'El día tiene más de {{n}} tareas: pasá una parte a otro día o a un documento.':
+    'The day has more than {{n}} tasks: move some of it to another day or a document.',
   'No se pudo leer el día. Probá de nuevo.': 'The day could not be read. Try again.',
   'Día cerrado exitosamente': 'Day closed',
   'Este día ya está cerrado.': 'This day is already closed.',

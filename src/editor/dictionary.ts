@@ -9,6 +9,11 @@ export function editorDictionary(idioma: Idioma): Dictionary {
 
 const withoutHints = (dictionary: Dictionary): Dictionary => ({
   ...dictionary,
+  formatting_toolbar: {
+    ...dictionary.formatting_toolbar,
+    // The keys that it names open the search.
+    link: { ...dictionary.formatting_toolbar.link, secondary_tooltip: '' },
+  },
   placeholders: {
     ...dictionary.placeholders,
     heading: '',
@@ -19,11 +24,27 @@ const withoutHints = (dictionary: Dictionary): Dictionary => ({
   },
 });
 
+const { slash_menu: menu } = es;
+/** What people also call it, and how they write that in a hurry. */
+const alsoCalled = <Item extends { aliases: string[] }>(item: Item, ...names: string[]): Item => ({
+  ...item,
+  aliases: [...item.aliases, ...names],
+});
+
 const rioplatense: Dictionary = {
   ...es,
   slash_menu: {
-    ...es.slash_menu,
-    emoji: { ...es.slash_menu.emoji, subtext: 'Buscá e insertá un emoji' },
+    ...menu,
+    heading: alsoCalled(menu.heading, 'titulo', 'título'),
+    heading_2: alsoCalled(menu.heading_2, 'titulo 2', 'título 2', 'subtitulo', 'subtítulo'),
+    heading_3: alsoCalled(menu.heading_3, 'titulo 3', 'título 3'),
+    paragraph: alsoCalled(menu.paragraph, 'parrafo', 'texto'),
+    code_block: alsoCalled(menu.code_block, 'codigo'),
+    bullet_list: alsoCalled(menu.bullet_list, 'vinetas'),
+    check_list: alsoCalled(menu.check_list, 'verificacion'),
+    divider: alsoCalled(menu.divider, 'linea', 'línea', 'separador'),
+    video: alsoCalled(menu.video, 'pelicula'),
+    emoji: { ...menu.emoji, subtext: 'Buscá e insertá un emoji' },
   },
   placeholders: {
     ...es.placeholders,

@@ -2,6 +2,9 @@ import { diaDeDMA } from './lines/dates';
 import type { IntelligenceItem } from './lines/types';
 import type { NombresDeRenglon, RelatedEntities } from './task';
 
+/** Tasks of one day. Nobody writes more, line by line. */
+export const MOST_LINES = 5000;
+
 /** A line of an open day that reads like a task, as the server keeps it. */
 export interface ProvisionalLine {
   id: number;

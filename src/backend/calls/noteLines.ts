@@ -1,5 +1,5 @@
 import type { LineState } from '../../records/lines/types';
-import type { ProvisionalLine, RenglonHallado } from '../../records/provisional';
+import { MOST_LINES, type ProvisionalLine, type RenglonHallado } from '../../records/provisional';
 import type { NombresDeRenglon } from '../../records/task';
 import type { Fields } from '../contract';
 import { changeInTurn } from '../turns';
@@ -23,7 +23,7 @@ export async function syncNoteLines(
   lines: RenglonHallado[],
   token?: Token,
 ): Promise<number> {
-  const fields = { workspace_id: workspaceId, date, lines };
+  const fields = { workspace_id: workspaceId, date, lines: lines.slice(0, MOST_LINES) };
   return (await callForData('sync-note-lines', fields, token))?.changed ?? 0;
 }
 

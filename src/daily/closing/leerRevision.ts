@@ -6,11 +6,14 @@ import { getIgnoredMarks } from '../../backend/ignoredMarks';
 import { readNote } from '../../records/lines/findings';
 import { knownNamesOf } from '../../records/lines/names';
 import { textoDeRenglones } from '../../records/lines/noteText';
-import { provisionalLineOf } from '../../records/provisional';
+import { MOST_LINES, provisionalLineOf } from '../../records/provisional';
 import { leerRespuestas } from '../names/answers';
 import { indexAtlas } from '../names/atlasIndex';
 import { resolveNames } from '../names/matchNames';
 import { type Revision, revisionDelDia } from './revision';
+
+/** Trying again would not help. */
+export class DemasiadasTareas extends Error {}
 
 interface DiaPorCerrar {
   workspaceId: string;
@@ -31,6 +34,7 @@ export async function leerRevision(
   ]);
   const text = textoDeRenglones(content);
   const findings = readNote({ text, date, known: knownNamesOf(entities) });
+  if (findings.tasks.length > MOST_LINES) throw new DemasiadasTareas();
   // The server may have read its lines before somebody came to the atlas, or ticked one off.
   await syncNoteLines(workspaceId, date, findings.tasks.map(provisionalLineOf), token);
   const [provisionales, estados] = await Promise.all([

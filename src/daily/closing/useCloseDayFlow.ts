@@ -5,11 +5,12 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { MOST_LINES } from '../../records/provisional';
 import { avisar, mostrarError } from '../../ui/kit';
 import { textoDeFallo } from '../../ui/textoDeError';
 import { useDailyScreen } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
-import { leerRevision } from './leerRevision';
+import { DemasiadasTareas, leerRevision } from './leerRevision';
 import { pedidoDeCierre, type Revision } from './revision';
 
 const YA_CERRADO = traducir('Este día ya está cerrado.');
@@ -27,7 +28,16 @@ export function useCloseDayFlow() {
       return await leerRevision({ workspaceId, date: day.date, content }, getToken());
     } catch (error) {
       console.error('Error reading day:', error);
-      mostrarError(traducir('No se pudo leer el día. Probá de nuevo.'));
+      mostrarError(
+        error instanceof DemasiadasTareas
+          ? traducir(
+              'El día tiene más de {{n}} tareas: pasá una parte a otro día o a un documento.',
+              {
+                n: MOST_LINES,
+              },
+            )
+          : traducir('No se pudo leer el día. Probá de nuevo.'),
+      );
       return null;
     }
   }

@@ -1,4 +1,5 @@
 import { useCallback, useState } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { DailyStore } from '../store/DailyStore';
@@ -26,5 +27,10 @@ export function useGoToDate(
     },
     [store, activate],
   );
+  useWindowEvents({
+    'qv:section-chosen': ({ seccion }) => {
+      if (seccion === 'dailynotes') setFocusDate(null);
+    },
+  });
   return { focusDate, goToDate };
 }

@@ -37,7 +37,17 @@ export const EditorView = memo(({ editor, isEditable, isDark, simple }: EditorVi
 
 /** Lines are moved by them, also with a finger. */
 const Handles = () => (
-  <div ref={dragByTouch}>
+  // biome-ignore lint/a11y/noStaticElementInteractions: it hears of its buttons.
+  <div ref={dragByTouch} onMouseDown={holdLine}>
     <SideMenu />
   </div>
 );
+
+/** The framework takes the line under the pointer until the drag begins, and a flick is on the next one by then. */
+function holdLine() {
+  const holding = new AbortController();
+  const options = { capture: true, signal: holding.signal };
+  window.addEventListener('mousemove', (event) => event.stopPropagation(), options);
+  window.addEventListener('dragstart', () => holding.abort(), options);
+  window.addEventListener('mouseup', () => holding.abort(), options);
+}

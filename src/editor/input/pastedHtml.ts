@@ -32,12 +32,26 @@ interface Mended {
 export function mendPastedHtml(html: string, { withFormulas }: { withFormulas: boolean }): Mended {
   const element = htmlToElement(html);
   const isCell = takeOutOnlyCell(element);
+  nameListMarks(element);
   tidyForeignHtml(element);
   const lost = element.querySelectorAll('img[src^="file:" i]');
   for (const picture of lost) picture.remove();
   placePictures(element);
   if (withFormulas) markFormulas(element);
   return { html: isCell ? element.innerHTML.trim() : element.innerHTML, lostPictures: lost.length };
+}
+
+/**
+ * A word processor types the marks of its lists, and says so. The framework knows numbers and round bullets: an item
+ * under "a." or a square would become a paragraph with that sign.
+ */
+function nameListMarks(element: Element) {
+  for (const mark of element.querySelectorAll('span[style*="mso-list" i]')) {
+    const sign = mark.textContent.trim();
+    if (!/mso-list\s*:\s*ignore/i.test(mark.getAttribute('style') ?? '') || !sign) continue;
+    const isNumber = /^\(?[\p{L}\d.]+[.)]$|^\d[\d.]*$/u.test(sign);
+    mark.textContent = isNumber ? '1.' : '•';
+  }
 }
 
 const LINE = 'p,h1,h2,h3,h4,h5,h6,blockquote,dt,dd,li,td,th';

@@ -25,8 +25,10 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   const { clipboardData: clipboard } = event;
   if (!clipboard || !editor.isEditable || isIntoSource(event, editor)) return;
   if (clipboard.types.includes(OWN)) return;
-  const text = clipboard.getData(PLAIN);
-  const html = clipboard.getData(HTML);
+  const [text, html] = [PLAIN, HTML].map((type) => inLetters(clipboard.getData(type))) as Pasted;
+  if (text !== clipboard.getData(PLAIN) || html !== clipboard.getData(HTML)) {
+    handOn(event, { html, text, files: [...clipboard.files] });
+  }
   const language = languageOf(clipboard);
   if (language)
     return handOn(event, text.includes('\n') ? { html: codeIn(language, text) } : { text });
@@ -60,6 +62,12 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   event.stopPropagation();
   editor.transact(() => insertAtCursor(editor, simple ? flattenToTextBlocks(blocks) : blocks));
 }
+
+type Pasted = [text: string, html: string];
+
+/** PDFs have one sign for "fi", and marks where a word may be broken: nobody finds such words. */
+const inLetters = (text: string) =>
+  text.replace(/[\uFB00-\uFB06]/g, (sign) => sign.normalize('NFKC')).replace(/\u00AD|&shy;/g, '');
 
 /** The fields of a diagram or formula, and code, take every text as it is. */
 function isIntoSource({ target }: ClipboardEvent, editor: RichEditor): boolean {
@@ -124,7 +132,7 @@ function handOn(event: ClipboardEvent, { html, text, files = [] }: Content) {
     files,
     items: files.map((file) => ({ kind: 'file', type: file.type, getAsFile: () => file })),
   };
-  Object.defineProperty(event, 'clipboardData', { value: clipboardData });
+  Object.defineProperty(event, 'clipboardData', { value: clipboardData, configurable: true });
 }
 
 /** For the framework, which would take a text for Markdown sooner: stars, blanks and brackets would be lost. */

@@ -4,15 +4,16 @@ import { aplanarBloques, type Bloque, objectsIn, parsearBloques } from '../richC
 import { textoDeInline } from './noteText';
 
 /**
- * A stored note in which a line is ticked off, or open again: its box, and the line through its words. Null
- * where there is nothing of that to change.
+ * A stored note in which a line is ticked off, or open again: its box, and the line through its words. Lines with the
+ * same words are one task, and all of them change. Null where there is nothing of that to change.
  */
 export function conRenglonMarcado(content: string, line: string, isDone: boolean): string | null {
   const blocks = parsearBloques(content);
   const key = claveSinAcentos(line);
-  const found = aplanarBloques(blocks ?? []).find(({ block }) => keyOf(block) === key)?.block;
-  if (!found || !mark(found, isDone)) return null;
-  return JSON.stringify(blocks);
+  const changed = aplanarBloques(blocks ?? [])
+    .filter(({ block }) => keyOf(block) === key)
+    .filter(({ block }) => mark(block, isDone));
+  return changed.length > 0 ? JSON.stringify(blocks) : null;
 }
 
 function keyOf({ content }: Bloque): string {

@@ -71,7 +71,10 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
 
   return {
     abrir: {
-      seccion: (seccion: Seccion) => mostrar(seccion),
+      seccion(seccion: Seccion) {
+        mostrar(seccion);
+        sendWindowEvent('qv:section-chosen', { seccion });
+      },
       recap: (recap: RowId, recapTab: string | null = null) =>
         mostrar('transcriber', { recap, recapTab }),
       documento: (doc: RowId) => mostrar('docs', { doc }),
