@@ -102,6 +102,17 @@ both('only a task that somebody sent to %s gets there done', async (tool) => {
   expect(there()).toEqual(['Enviada: Done, 11']);
 });
 
+test('after a change only the lists that it concerns are asked', async () => {
+  await connected('clickup');
+  await use('clickup', '12');
+  await sync('clickup');
+  const tareas = [await create('clickup', 'Portada')];
+  tools.asked.length = 0;
+  await team.ana.call('clickup-sync', { workspace_id: team.workspaceId, tareas });
+  expect(there()).toEqual(['Portada: To do, 11']);
+  expect(tools.asked.filter((line) => line.includes('list/12'))).toEqual([]);
+});
+
 both('a status that is picked while %s is asked stays, and gets there', async (tool) => {
   await connected(tool);
   tools.put({ id: '1', title: 'Portada', status: 'Doing' });
@@ -186,7 +197,7 @@ both('one list of %s that is refused, and one odd task, stop no other', async (t
   await connected(tool);
   await use(tool, '12');
   tools.put({ id: '1', title: 'Lejana', due: '+012027-03-10', place: '12' });
-  tools.put({ id: '2', title: 'Portada', place: '12' });
+  tools.put({ id: '2', title: 'Por\0tada', place: '12' });
   const isOfWeb = tool === 'clickup' ? /list\/11\/task/ : /project\/11\/statuses/;
   tools.trouble = (line) => (isOfWeb.test(line) ? { status: 401 } : undefined);
   const { errors } = await sync(tool);

@@ -132,9 +132,13 @@ async function send(
   }
 }
 
+const withoutZeros = (_name: string, value: unknown) =>
+  typeof value === 'string' ? value.replaceAll('\0', '') : value;
+
 function jsonOf(text: string): unknown {
   try {
-    return text ? JSON.parse(text) : {};
+    // The database holds no zero characters: with them, a text would always look changed.
+    return text ? JSON.parse(text, text.includes('\\u0000') ? withoutZeros : undefined) : {};
   } catch {
     return null;
   }

@@ -133,7 +133,9 @@ async function isBetterKept(
       and tool_sites.external_id = ${site.external_id} and failure is null
       and account_id <> ${account.id} and sync_enabled and not is_gone`);
   if (used.length === 0) return false;
-  const seen = new Set((await tool.places(session, site)).map(({ external_id }) => external_id));
+  // What can't be listed isn't seen.
+  const places = await tool.places(session, site).catch(() => []);
+  const seen = new Set(places.map(({ external_id }) => external_id));
   return used.some(({ external_id }) => !seen.has(external_id));
 }
 

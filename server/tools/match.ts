@@ -110,7 +110,10 @@ async function matchSite(
     await db.run(sql`
       update tool_sites set listed_at = now()
       where id = ${site.id} and exists (select from tool_places where site_id = tool_sites.id)`);
-    await readPlaces(db, session, tool, site);
+    await readPlaces(db, session, tool, site).catch((error) => {
+      if (!isAboutOne(given, error)) throw error;
+      stats.errors.push(`${site.name}: ${error.message}`);
+    });
   }
   const places: Place[] = await placesOf(db, sql`site_id = ${site.id}`);
   const round = Object.assign(given, { places });
