@@ -16,14 +16,15 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 export async function sendLeftChanges(): Promise<void> {
   clearTimeout(timer);
   const mine = ownTexts();
-  const left = await withoutOthers(await leftHere());
-  if (left.length === 0) return;
-  const [{ mergeUpdates }, { unitedWith }] = await Promise.all([
-    import('yjs'),
-    import('../../records/keepWords'),
-  ]);
-  let isAnyLeft = false;
+  const all = await leftHere();
+  const left = await withoutOthers(all);
+  // Those of a page that is still there may be left by then.
+  let isAnyLeft = left.length < all.length;
   for (const text of new Set(left.map((change) => change.text))) {
+    const [{ mergeUpdates }, { unitedWith }] = await Promise.all([
+      import('yjs'),
+      import('../../records/keepWords'),
+    ]);
     const changes = left.filter((change) => change.text === text);
     const [type = '', id = ''] = text.slice(mine.length).split('-');
     const written = mergeUpdates(changes.map(({ bytes }) => bytes));

@@ -32,9 +32,19 @@ export function storeChange(text: string, change: LeftChange): Promise<number> {
 export const storedChanges = (text: string): Promise<StoredChange[]> =>
   ask('readonly', (changes) => changes.index('text').getAll(text)).then(withoutOthers);
 
+/** A page that was closed this moment may still seem to be there. */
+const CLOSING_MS = 800;
+
 /** Those that no other page looks after. */
 export async function withoutOthers(changes: StoredChange[]): Promise<StoredChange[]> {
-  const there = changes.length > 0 ? await pagesThere() : new Set();
+  const left = await leftAlone(changes);
+  if (left.length === changes.length) return left;
+  await new Promise((resolve) => setTimeout(resolve, CLOSING_MS));
+  return leftAlone(changes);
+}
+
+async function leftAlone(changes: StoredChange[]): Promise<StoredChange[]> {
+  const there: Set<string | undefined> = await pagesThere();
   return changes.filter(({ page }) => page === THIS_PAGE || !there.has(page));
 }
 
