@@ -198,6 +198,31 @@ it('the keyboard goes from task to task, stays there when one is done, and takes
   await hasFocus('Gama');
   await page.keyboard.press('Control+z');
   await row('Beta').waitFor();
+
+  // What is still being ticked comes first.
+  await tick('Beta').click();
+  await row('Beta').waitFor({ state: 'hidden' });
+  await tick('Gama').click();
+  await page.keyboard.press('Control+z');
+  await page.waitForTimeout(2000);
+  expect([await row('Gama').count(), await row('Beta').count()]).toEqual([1, 0]);
+
+  // In the browser's calendar the arrows only pass the days.
+  await row('Gama').getByText('Gama').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Fecha…' }).focus();
+  for (const key of ['Enter', 'ArrowRight', 'ArrowRight']) {
+    await page.keyboard.press(key);
+    await page.waitForTimeout(500);
+  }
+  await page.getByRole('menuitem', { name: 'Fecha…' }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByRole('menuitem', { name: 'Fecha…' }).waitFor({ state: 'hidden' });
+  await row('Gama').getByText('5 mar').waitFor();
+});
+
+it('a link to a task that is gone says so', async () => {
+  await page.goto(`${theStage.url}/workspace?task=999999&ws=${workspace_id}`);
+  await page.getByText('Esa tarea ya no existe, o no podés verla acá.').waitFor();
 });
 
 it('a long description is edited whole, also where the list has no room for it', async () => {

@@ -2,6 +2,7 @@ import type { EntityTypeKey, KnowledgeEntity } from '../../src/records/entity';
 import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { zoneOf } from '../localTime';
 
 const isOtherMember = (userId: string): SqlText => sql`
   (self_of <> ${userId} and exists (
@@ -48,15 +49,17 @@ export async function listEntities(
       from knowledge_entities
       where workspace_id = ${workspaceId} and deleted_at is null ${among(sql`id`)}`,
   );
+  const zone = await zoneOf(db, userId);
+  const day = sql`(date at time zone ${zone}::text)::date`;
   const { entities } = await db.one<{ entities: KnowledgeEntity[] | null }>(sql`
     with active_days as (
       -- How many of them came after each: on those the workspace had something to tell, but not this.
       select day, row_number() over (order by day desc) - 1 as later from (
-        select date::date as day from meetings where workspace_id = ${workspaceId}
+        select ${day} as day from meetings where workspace_id = ${workspaceId}
         union select date from daily_notes where workspace_id = ${workspaceId}) as days),
     mentions as (
-      select entity_id, max(date)::date as last_day,
-        count(distinct date::date) filter (where deleted_at is null) as days
+      select entity_id, max(${day}) as last_day,
+        count(distinct ${day}) filter (where deleted_at is null) as days
       from meeting_entities join meetings on meetings.id = meeting_id
       where workspace_id = ${workspaceId} ${among(sql`entity_id`)} group by entity_id)
     select json_agg(json_strip_nulls(row_to_json(entity))) as entities

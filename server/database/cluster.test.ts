@@ -32,3 +32,18 @@ test.skipIf(!address)('nobody waits for ever on a server that hangs', async () =
   await expect(db.transaction((inside) => inside.run(slow))).rejects.toThrow('timeout');
   expect(await isAlive()).toBe(true);
 });
+
+test.skipIf(!address)(
+  'a day without a zone is one of UTC, wherever the machine stands',
+  async () => {
+    const name = (await db.one<{ name: string }>(sql`select current_database() as name`)).name;
+    await db.script(`alter database "${name}" set timezone to 'America/Lima'`);
+    const later = await openCluster(address ?? '');
+    const { zone } = await later.one<{ zone: string }>(
+      sql`select current_setting('timezone') as zone`,
+    );
+    await later.close();
+    await db.script(`alter database "${name}" reset timezone`);
+    expect(zone).toBe('UTC');
+  },
+);

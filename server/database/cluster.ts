@@ -19,8 +19,8 @@ export async function openCluster(
     connectionString: address,
     types,
     connectionTimeoutMillis: patience,
-    // Compiling a query takes longer than any of ours runs.
-    options: '-c jit=off',
+    // Compiling a query takes longer than any of ours runs. A day without a zone is one of UTC, not of the machine.
+    options: '-c jit=off -c timezone=UTC',
   });
   // A connection that the server drops while idle is replaced at the next query.
   pool.on('error', (error) => console.warn('[database] idle connection lost:', error.message));

@@ -59,9 +59,11 @@ test('says what is missing, and then comes by mail as often as its person wants'
   await ana.call('update-user-profile', { notification_prefs: prefs }, 'PUT');
   const letters = async () => (await lettersTo(server, ana.email)).length;
   await at(dayAfter(2), '08:00');
-  await at(dayAfter(8), '09:00');
+  await at(dayAfter(8), '12:00');
   expect(await letters()).toBe(1);
-  await at(dayAfter(7), '08:00');
+  // The server was away at eight.
+  await at(dayAfter(7), '09:00');
+  await at(dayAfter(7), '10:00');
   await at(dayAfter(8), '08:00');
   expect(await letters()).toBe(2);
 });

@@ -5,7 +5,8 @@ import type { Job } from '../jobRunner';
 import { localTime } from '../localTime';
 import { sendOwnReport } from '../ownReport/send';
 
-const HOUR = 8;
+/** From eight to noon: a server that is away at eight, or ends meanwhile, sends them later. */
+const isMorning = (hour: number) => hour >= 8 && hour < 12;
 const DAY = 24 * 3600_000;
 
 interface Subscriber {
@@ -26,7 +27,7 @@ export const ownReports: Job = {
       where preferences @> '{"notification_prefs": {"informe_vos": true}}'`);
     for (const { user_id, timezone, prefs, sent_at } of subscribers) {
       if (stopping.aborted) return;
-      if (localTime(round, timezone).hour !== HOUR) continue;
+      if (!isMorning(localTime(round, timezone).hour)) continue;
       // One that was written by hand at noon doesn't put off the next by a day.
       const next = sent_at ? Date.parse(sent_at) + (diasDelInforme(prefs) - 0.5) * DAY : 0;
       if (round.getTime() < next) continue;

@@ -124,3 +124,16 @@ test('guests of boards are reminded of what they wrote there, as long as one of 
   await rings(id, -1);
   expect(await heard()).toBe(1);
 });
+
+test('what a server that ended had still to tell is told by the next one, once', async () => {
+  const { bruno } = team;
+  const before = (await lettersTo(server, bruno.email)).length;
+  await server.services.db.run(sql`
+    insert into waiting_reminders (user_id, text, query, next_try_at)
+    values (${bruno.id}, 'Cerrar la caja', 'tab=tasks', now())`);
+  await ring();
+  await ring();
+  const letters = await lettersTo(server, bruno.email);
+  expect(letters).toHaveLength(before + 1);
+  expect(letters.join()).toContain('Cerrar la caja');
+});

@@ -1,6 +1,6 @@
 import { seesOnABoard } from '../boards/rights';
 import type { Database } from '../database/database';
-import { type SqlText, sql } from '../database/sql';
+import { json, type SqlText, sql } from '../database/sql';
 import type { Job } from '../jobRunner';
 import { type News, reach } from '../reaching/reach';
 
@@ -18,16 +18,39 @@ export const reminders: Job = {
   name: 'reminders',
   minutes: 1,
   async run(services) {
-    const due = [...(await dueLines(services.db)), ...(await tasksInSight(services.db))];
+    const { db } = services;
+    const left = await leftReminders(db);
+    // What has rung never rings again: until it is told, it is noted down.
+    const due = await db.transaction(async (inside) =>
+      keepReminders(inside, [...(await dueLines(inside)), ...(await tasksInSight(inside))]),
+    );
     await Promise.all(
-      due.map(({ user_id, text, query }) =>
-        reach(services, user_id, reminderOf(text, query)).catch((error) =>
+      [...left, ...due].map(async ({ id, user_id, text, query }) => {
+        await reach(services, user_id, reminderOf(text, query)).catch((error) =>
           console.error('[reminders]', error),
-        ),
-      ),
+        );
+        await db.run(sql`delete from waiting_reminders where id = ${id}`);
+      }),
     );
   },
 };
+
+type Waiting = Due & { id: number };
+
+const keepReminders = (db: Database, due: readonly Due[]) =>
+  db.many<Waiting>(sql`
+    insert into waiting_reminders (user_id, text, query)
+    select user_id, text, query
+    from jsonb_to_recordset(${json(due)}) as due (user_id uuid, text text, query text)
+    returning id, user_id, text, query`);
+
+/** Those of a server that ended before it had told them. */
+async function leftReminders(db: Database): Promise<Waiting[]> {
+  await db.run(sql`delete from waiting_reminders where written_at < ${OLDEST}`);
+  return db.many<Waiting>(sql`
+    update waiting_reminders set next_try_at = now() + interval '5 minutes'
+    where next_try_at <= now() returning id, user_id, text, query`);
+}
 
 const reminderOf = (text: string, query: string): News => ({
   kind: 'reminder',

@@ -245,6 +245,6 @@ export type TableroPromovido = {
   /** How many people have it, also through teams. */
   colaboradores: number;
   /** Those who have it directly. */
-  gente: Pick<Colaborador, 'user_id' | 'email'>[];
+  gente: Pick<Colaborador, 'user_id' | 'email' | 'permission'>[];
   teams: Pick<TeamDeRecurso, 'team_id' | 'nombre'>[];
 };

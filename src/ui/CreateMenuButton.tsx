@@ -23,6 +23,8 @@ interface CreateMenuButtonProps {
   onClick?: () => void;
   disabled?: boolean;
   title?: string;
+  /** The key that does the same, while whoever holds ⌘ looks for it. */
+  tecla?: string | false;
   /** The icon alone. */
   compact?: boolean;
   menuWidth?: number;
@@ -43,6 +45,7 @@ export function CreateMenuButton({
   onClick,
   disabled = false,
   title,
+  tecla,
   compact = false,
   menuWidth = 208,
   menuAlign = 'right',
@@ -94,8 +97,11 @@ export function CreateMenuButton({
       >
         <ButtonIcon size={13} />
         {!compact && label}
-        {hasMenu && !compact && (
-          <ChevronDown size={11} aria-hidden="true" className={styles.chevron} />
+        {tecla ? (
+          <kbd>{tecla}</kbd>
+        ) : (
+          hasMenu &&
+          !compact && <ChevronDown size={11} aria-hidden="true" className={styles.chevron} />
         )}
       </button>
       {open && (

@@ -101,7 +101,9 @@ test('a shared board is a live rule and nothing more', async () => {
   expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
   const mine = await boards(ana, 'own', { workspace_id: workspaceId });
   const known = { pref_id: 'tablero-1', ...board, nombre: 'Portal', colaboradores: 1, teams: [] };
-  expect(mine.data).toEqual([{ ...known, gente: [{ user_id: zoe.id, email: zoe.email }] }]);
+  expect(mine.data).toEqual([
+    { ...known, gente: [{ user_id: zoe.id, email: zoe.email, permission: 'edit' }] },
+  ]);
 
   await server.services.db.run(sql`
     update workspace_members set role = 'viewer' where user_id = ${ana.id}`);

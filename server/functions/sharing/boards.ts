@@ -170,7 +170,8 @@ function ownBoards(db: Database, workspaceId: string, userId: string): Promise<T
   return db.many(sql`
     select pref_id, boards.id as board_id, name as nombre,
       (select count(distinct user_id) from item_access where board_id = boards.id) as colaboradores,
-      coalesce(json_agg(json_build_object('user_id', users.id, 'email', email) order by email)
+      coalesce(json_agg(json_build_object(
+        'user_id', users.id, 'email', email, 'permission', shares.permission) order by email)
         filter (where users.id is not null), '[]') as gente,
       coalesce(json_agg(json_build_object('team_id', teams.id, 'nombre', nombre) order by nombre)
         filter (where teams.id is not null), '[]') as teams

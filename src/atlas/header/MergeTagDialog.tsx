@@ -13,6 +13,9 @@ interface MergeTagDialogProps {
   onCancel: () => void;
 }
 
+const entreComillas = ({ canonical_name: nombre }: KnowledgeEntity) =>
+  traducir('«{{nombre}}»', { nombre });
+
 /** Says what merging does before it is done: nobody can take it back. */
 export const MergeTagDialog = ({ source, target, onConfirm, onCancel }: MergeTagDialogProps) => (
   <MarcoDeModal
@@ -20,15 +23,15 @@ export const MergeTagDialog = ({ source, target, onConfirm, onCancel }: MergeTag
     ancho="lg"
     onCerrar={onCancel}
     pie={{
-      confirmar: `${traducir('Mergear en')} «${target.canonical_name}»`,
+      confirmar: `${traducir('Mergear en')} ${entreComillas(target)}`,
       onConfirmar: onConfirm,
     }}
   >
     <div className={styles.merge}>
       <p>
-        <b>«{source.canonical_name}»</b> {traducir('se va a')} <em>{traducir('eliminar')}</em>{' '}
+        <b>{entreComillas(source)}</b> {traducir('se va a')} <em>{traducir('eliminar')}</em>{' '}
         {traducir('y sus datos, relaciones y menciones se fusionan dentro de')}{' '}
-        <b>«{target.canonical_name}»</b>.
+        <b>{entreComillas(target)}</b>.
       </p>
       <p className={styles.names}>
         <s>{source.canonical_name}</s>

@@ -17,8 +17,8 @@ const CACHED_KEYS = [
   'dailyNotes',
 ];
 
-/** Choices of the device, not of the person. */
-const KEPT = /^(theme|language|cookie)/i;
+/** Choices of the device, not of the person, and which names of a workspace nobody wants to be asked about. */
+const KEPT = /^(theme|language|cookie|intelligence_disamb_skipped)/i;
 const KEPT_KEYS = ['qv_install_id', 'qv_compartidos_visto'];
 const CACHED = /^(workspace_|ws_|qv_|doc_|tab|dn_|kb_|intelligence_)|cache/;
 

@@ -7,6 +7,7 @@ import { traducir } from '../../i18n';
 import { puede } from '../../records/roles';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { nombreDeReunionPorDefecto } from '../session/defaultName';
+import { SOLO_LECTURA } from '../session/recording';
 import { type AudioSource, hostAudio } from '../session/sources';
 import styles from './GrabadorDeReunion.module.css';
 import { BarraLateralDelGrabador } from './panels/BarraLateralDelGrabador';
@@ -84,7 +85,11 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   });
 
   const isRecording = fase === 'recording';
-  const aviso = live.alarm ?? live.message ?? (live.isOffline ? SIN_CONEXION : null);
+  const aviso =
+    live.alarm ??
+    live.message ??
+    (live.isOffline ? SIN_CONEXION : null) ??
+    (settings.canWrite ? null : SOLO_LECTURA);
   useAlarma(live.alarm);
   const avisar = useEffectEvent((text: string | null) => host.onAviso?.(text));
   useEffect(() => avisar(isRecording ? aviso : null), [isRecording, aviso]);
@@ -162,7 +167,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
           onClose={host.onClose}
           consola={
             <PanelDeGrabacion
-              {...{ fase, toggleMicMute, micMuted: isMicMuted }}
+              {...{ fase, toggleMicMute, micMuted: isMicMuted, canWrite: settings.canWrite }}
               // Whoever presses twice to begin doesn't want to end it.
               stopRecording={() => recording.seconds() >= 1 && stopRecording()}
               startRecording={live.isUnsaved ? () => setAsksAgain(true) : startRecording}

@@ -21,6 +21,8 @@ import {
   type RecordingState,
 } from './types';
 
+export const SOLO_LECTURA = traducir('Acá solo podés leer: para grabar, abrí otro workspace.');
+
 const AUTOSAVE_MS = 20_000;
 const ASLEEP_MS = 90_000;
 const MAX_SEGUNDOS = 4 * 60 * 60;
@@ -95,8 +97,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     const { source, workspaceId, canWrite, screenComprehension: wantsScreen } = read();
     if (!workspaceId) return false;
     // Whoever only reads would talk for an hour, and nothing could be stored.
-    if (!canWrite)
-      throw new CaptureRefused(traducir('Acá solo podés leer: para grabar, abrí otro workspace.'));
+    if (!canWrite) throw new CaptureRefused(SOLO_LECTURA);
     if (hostAudio() && !(await hasHostPermission(source, say))) return false;
     const own = createRun({
       workspaceId,

@@ -15,6 +15,7 @@ import { SortSwitch } from '../../items/sorting/SortSwitch';
 import { isApple } from '../../platform/detect';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { IconButton } from '../../ui/Button';
+import { useCmdHeld } from '../../ui/CmdHeld';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
@@ -137,10 +138,12 @@ function CreateButton() {
   const parent = findHolder(documents, openDocumentId)?.id ?? null;
   const { createHere, record, show } = useDocsActions();
   const { theme, isDark } = useTheme();
+  const { cmdHeld } = useCmdHeld();
   if (!canWrite) return null;
   return (
     <CreateMenuButton
       title={traducir('Crear nuevo')}
+      tecla={cmdHeld && 'N'}
       accent="var(--blue-fill)"
       {...{ theme, isDark }}
       // Whether a document is open, into which something new may go, is known only then.

@@ -1,10 +1,12 @@
 import { LogOut, X } from 'lucide-react';
 import { listarTablerosPromovidos } from '../../backend/calls/boards';
-import { dejarDeTener, revocarAcceso } from '../../backend/calls/sharing';
+import { compartirConEmail, dejarDeTener, revocarAcceso } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
+import type { TableroPromovido } from '../../records/sharing';
 import { Button } from '../../ui/Button';
+import { ofrecerDeshacer } from '../../ui/kit';
 import { FilaDeGrupo } from '../Grupo';
 import { useListado } from '../listas';
 import { FilaDeRecurso, porElTeam } from '../piezas';
@@ -16,7 +18,23 @@ export function Tableros({ workspaceId, setError }: DeSeccion) {
   const { getToken } = useAuth();
   const mios = useDelEspacio('tableros', workspaceId, listarTablerosPromovidos);
   const conmigo = useListado('conmigo');
-  const { ocupado, accion } = useAccionDeFila({ setError });
+  const { ocupado, accion, releer } = useAccionDeFila({ setError });
+  const revocar = (id: string, { user_id, email, permission }: TableroPromovido['gente'][number]) =>
+    accion(id + user_id, traducir('No se pudo revocar.'), async () => {
+      const { sigue_por_team } = await revocarAcceso('board', id, user_id, getToken());
+      if (sigue_por_team) {
+        setError(traducir('Le sacaste el acceso directo, pero lo sigue viendo por un team.'));
+      }
+      ofrecerDeshacer({
+        message: `${traducir('Acceso revocado a')} ${email}`,
+        onUndo: async () => {
+          // What it shows was agreed to when it was shared.
+          const options = { permission, confirmarTodo: true, confirmarExternas: true };
+          await compartirConEmail('board', id, email, options, getToken());
+          await releer();
+        },
+      });
+    });
   const shared = (mios.data ?? []).filter(({ colaboradores }) => colaboradores > 0);
   const received = (conmigo.data ?? []).filter(({ recurso }) => recurso === 'board');
   return (
@@ -44,20 +62,16 @@ export function Tableros({ workspaceId, setError }: DeSeccion) {
                 nombre={nombre}
                 detalle={`${traducir('lo comparto con')} ${names.join(', ')}`}
               >
-                {gente.map(({ user_id: userId, email }) => (
+                {gente.map((person) => (
                   <Button
-                    key={userId}
+                    key={person.user_id}
                     size="sm"
-                    busy={ocupado === id + userId}
+                    busy={ocupado === id + person.user_id}
                     icon={<X size={12} />}
-                    title={`${traducir('Dejar de compartir con')} ${email}`}
-                    onClick={() =>
-                      accion(id + userId, traducir('No se pudo revocar.'), () =>
-                        revocarAcceso('board', id, userId, getToken()),
-                      )
-                    }
+                    title={`${traducir('Dejar de compartir con')} ${person.email}`}
+                    onClick={() => revocar(id, person)}
                   >
-                    {email.split('@')[0]}
+                    {person.email.split('@')[0]}
                   </Button>
                 ))}
               </FilaDeRecurso>

@@ -6,6 +6,7 @@ import { actualizarProvisorias, resolverSegmentoDeNota } from '../../backend/pro
 import { PROVISORIAS } from '../../backend/provisional/list';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
+import { useMayIn } from '../../backend/workspace';
 import type { GhostTask, NombresDeRenglon } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 
@@ -29,8 +30,10 @@ export function useGhostTasks(workspaceId: string): ProvisionalStore {
   const { rows: provisorias, refetch, change } = useRows(PROVISORIAS, workspaceId);
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void refetch() });
 
-  // Notes may have changed without this device.
+  // Notes may have changed without this device. Their lines are read anew by whoever may write.
+  const mayWrite = useMayIn(workspaceId, 'write');
   useQuery({
+    enabled: mayWrite,
     queryKey: ['provisorias al día', workspaceId],
     async queryFn() {
       const changed = await actualizarProvisorias(workspaceId, getToken());

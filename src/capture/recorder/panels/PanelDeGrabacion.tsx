@@ -12,6 +12,8 @@ interface PanelDeGrabacionProps
     'fase' | 'partialTranscribing' | 'savedMeetingId' | 'duration' | 'analysers'
   > {
   micMuted: boolean;
+  /** Whoever only reads here has nowhere to record. */
+  canWrite: boolean;
   chatBusy: boolean;
   toggleMicMute: () => void;
   startRecording: () => void;
@@ -68,7 +70,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
             size="lg"
             icon={fase === 'starting' && BUSY}
             variant="primary"
-            disabled={isBusy}
+            disabled={isBusy || !props.canWrite}
             onClick={startRecording}
           >
             {fase === 'starting' ? traducir('Iniciando…') : traducir('Grabar')}
@@ -78,7 +80,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
       {fase === 'idle' && !isSaved && (
         <Button
           icon={props.chatBusy && BUSY}
-          disabled={props.chatBusy}
+          disabled={props.chatBusy || !props.canWrite}
           title={traducir(
             'Pegar una conversación copiada (WhatsApp, Teams, Meet) y convertirla en recap',
           )}
