@@ -56,7 +56,7 @@ export async function createThere(
 }
 
 /** Clocks differ, and a tool may take a while. */
-const SOON = 5 * 60_000;
+const SOON = 10 * 60_000;
 
 /** The request that one there was created by, without anybody hearing of it. */
 export async function awaited(
