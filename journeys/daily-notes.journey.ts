@@ -126,6 +126,9 @@ it('looking into a day writes nothing, and one of a hidden weekend opens alone',
   expect(asked.slice(opened)).toEqual([]);
   expect(asked).not.toContain('write-daily-note');
   await page.getByRole('button', { name: 'Salir del modo foco' }).click();
-  await dayOf(page).waitFor();
+  await dayOf(page).getByRole('button', { name: 'Ver sólo este día' }).click();
+  await dayOf(page, addDays(today, -1)).waitFor({ state: 'hidden' });
+  await page.getByRole('navigation').getByRole('button', { name: 'Daily' }).click();
+  await page.getByRole('heading', { name: 'Agenda' }).waitFor();
   await page.close();
 });
