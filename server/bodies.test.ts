@@ -1,3 +1,4 @@
+import { Agent, request } from 'node:http';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestServer, type TestServer } from './testing/server';
 
@@ -29,6 +30,22 @@ test.each(['/functions/v1/send-magic-link', '/rest/v1/client_errors', '/auth/v1/
     expect(await send(path, large)).toBe(401);
   },
 );
+
+test('a program whose long text is refused can go on asking', async () => {
+  const agent = new Agent({ keepAlive: true, maxSockets: 1 });
+  const ask = (body: string) =>
+    new Promise((resolve, reject) => {
+      const headers = { 'transfer-encoding': 'chunked' };
+      const asked = request(`${server.url}/functions/v1/mcp`, { agent, method: 'POST', headers });
+      asked.on('error', reject);
+      asked.on('response', (reply) => {
+        reply.resume().on('end', () => resolve(reply.statusCode));
+      });
+      asked.end(body);
+    });
+  expect([await ask(large), await ask('{}')]).toEqual([413, 401]);
+  agent.destroy();
+});
 
 test('people who are signed in send whole documents', async () => {
   const { token } = await server.person();

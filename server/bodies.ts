@@ -39,6 +39,9 @@ export async function letPass({ body }: Request): Promise<void> {
   if (body && !body.locked) await body.pipeTo(new WritableStream());
 }
 
+/** The rest is never read, so nothing else can come over the same connection. */
 function tooLarge(): Response {
-  return refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http');
+  const reply = refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http');
+  reply.headers.set('connection', 'close');
+  return reply;
 }

@@ -80,6 +80,13 @@ test('what a program does is done as the person, and the workspace hears of it',
       cliente: 'Asistente',
     })),
   );
+
+  const other = idIn(await use('create_entity', { name: 'Beta', type: 'organization' }));
+  const ends = { from_entity_id: entity_id, to_entity_id: other };
+  await use('relate_entities', { ...ends, relation_type: 'client' });
+  expect(await use('read_entity', { entity_id: other })).toContain(
+    '## Relaciones\n\n- Beta es cliente de Acme (client)',
+  );
   expect(new Set(changes.map(({ tabla, op }) => `${op} ${tabla}`))).toEqual(
     new Set([
       ...['INSERT tasks', 'UPDATE tasks', 'UPDATE daily_notes'],

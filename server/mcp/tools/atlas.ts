@@ -78,9 +78,15 @@ export const atlasTools = [
         ),
         ...part(
           'Relaciones',
-          dossier.relations.map(
-            ({ from_entity_id: from, to_entity_id: to, relation_type: type }) =>
-              `${nameOf(from)} → ${nameOf(to)} (${type})`,
+          dossier.relations.flatMap(
+            ({ from_entity_id: from, to_entity_id: to, relation_type: type }, at, all) => {
+              if (type !== 'client') return `${nameOf(from)} → ${nameOf(to)} (${type})`;
+              // It is stored in both directions, that of whoever provides first.
+              const isSecond = all
+                .slice(0, at)
+                .some((one) => one.from_entity_id === to && one.to_entity_id === from);
+              return isSecond ? [] : `${nameOf(to)} es cliente de ${nameOf(from)} (client)`;
+            },
           ),
         ),
         ...part(
@@ -181,7 +187,9 @@ export const atlasTools = [
     input: {
       workspace_id,
       from_entity_id: entity_id,
-      to_entity_id: entity_id.describe('Lo da list_entities. Con "hierarchy", el que contiene.'),
+      to_entity_id: entity_id.describe(
+        'Lo da list_entities. Con "hierarchy", el que contiene; con "client", el cliente.',
+      ),
       relation_type: z.enum(relationTypes).default('hierarchy'),
     },
     does: 'adds',
