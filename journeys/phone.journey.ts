@@ -129,12 +129,14 @@ test('the phone app shows nothing to whoever picks it up later', async () => {
   const unlock = page.getByRole('button', { name: 'Desbloquear' });
   await unlock.waitFor();
   await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+k');
   expect(await unlock.isVisible()).toBe(true);
   await page.evaluate(() =>
     Object.assign((window as unknown as { device: object }).device, { isKnown: true }),
   );
   await unlock.tap();
   await unlock.waitFor({ state: 'hidden' });
+  expect(await page.getByRole('dialog').count()).toBe(0);
 
   // Its picture in the app switcher shows nothing, and a short look elsewhere asks for nothing.
   const turn = (isActive: boolean) =>

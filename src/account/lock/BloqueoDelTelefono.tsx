@@ -59,6 +59,16 @@ function Bloqueo() {
   });
   useEffect(() => onAppEvent('appStateChange', ({ isActive }) => onAppState(isActive)), []);
 
+  // Sections hear keys on the window, also of what lies over them. This listens there before any of them.
+  const onKey = useEffectEvent((event: KeyboardEvent) => {
+    if (estado !== 'abierto') event.stopImmediatePropagation();
+  });
+  useEffect(() => {
+    const listener = (event: KeyboardEvent) => onKey(event);
+    window.addEventListener('keydown', listener, true);
+    return () => window.removeEventListener('keydown', listener, true);
+  }, []);
+
   if (estado === 'abierto') return null;
   return (
     <Tapa>
