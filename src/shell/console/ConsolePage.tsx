@@ -153,11 +153,21 @@ function WholeReport({ id }: { id: number }) {
     <Read {...query}>
       {({ description, steps, expected, actual, diagnostics, attachments }) => (
         <>
-          {[description, steps, expected, actual].filter(Boolean).map((text) => (
-            <p key={text} className={styles.text}>
-              {text}
-            </p>
-          ))}
+          {[
+            [traducir('Contalo con tus palabras'), description],
+            [traducir('¿Cómo lo volvemos a ver?'), steps],
+            [traducir('Esperabas que…'), expected],
+            [traducir('Pero pasó que…'), actual],
+          ].map(
+            ([question, text]) =>
+              text && (
+                <p key={question} className={styles.text}>
+                  <strong>{question}</strong>
+                  <br />
+                  {text}
+                </p>
+              ),
+          )}
           {attachments.map(({ name, dataUrl }) =>
             PICTURE.test(dataUrl) ? (
               <img key={dataUrl} src={dataUrl} alt={name} />
