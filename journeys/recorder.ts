@@ -22,7 +22,6 @@ export async function signedIn(story: Stage, email: string): Promise<Page> {
 /** Records with the browser's microphone. Answers the recorder. */
 export async function startRecording(page: Page): Promise<Locator> {
   await page.getByRole('button', { name: 'Grabar' }).first().click();
-  await page.getByRole('button', { name: 'Grabar acá con el micrófono' }).click();
   const recorder = page.getByRole('dialog', { name: 'Nueva Reunión' });
   await recorder.getByRole('button', { name: 'Grabar', exact: true }).click();
   return recorder;

@@ -197,7 +197,6 @@ it('what is written in a form waits there, whatever takes the page, and Escape a
 
   const notes = async () => {
     await page.getByRole('button', { name: 'Grabar' }).first().click();
-    await page.getByRole('button', { name: 'Grabar acá con el micrófono' }).click();
     await dialog.getByRole('tab', { name: 'Notas' }).click();
     return dialog.locator('.bn-editor');
   };

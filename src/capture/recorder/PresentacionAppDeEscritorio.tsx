@@ -3,7 +3,6 @@ import { useId } from 'react';
 import type { DesktopDownload } from '../../backend/downloads';
 import { useDownloads } from '../../backend/downloads/useDownloads';
 import { traducir } from '../../i18n';
-import { HAY_APPS } from '../../platform/deployment';
 import { direccionSegura } from '../../platform/safeAddress';
 import { AppleGlyph } from '../../ui/AppleGlyph';
 import { Button, IconButton } from '../../ui/Button';
@@ -13,13 +12,10 @@ import styles from './PresentacionAppDeEscritorio.module.css';
 interface PresentacionAppDeEscritorioProps {
   open: boolean;
   onClose: () => void;
-  /** Records in the browser, where there is no application to offer. */
-  onGrabarAca: () => void;
 }
 
-/** What the desktop application can do that a browser can't. Where there is none, how a browser records. */
-export function PresentacionAppDeEscritorio(props: PresentacionAppDeEscritorioProps) {
-  const { open, onClose, onGrabarAca } = props;
+/** What the desktop application can do that a browser can't. */
+export function PresentacionAppDeEscritorio({ open, onClose }: PresentacionAppDeEscritorioProps) {
   const titleId = useId();
   if (!open) return null;
   return (
@@ -28,35 +24,21 @@ export function PresentacionAppDeEscritorio(props: PresentacionAppDeEscritorioPr
         <X size={16} />
       </IconButton>
       <header className={styles.header}>
-        {HAY_APPS && <p className={styles.kicker}>{traducir('Solo en la app de escritorio')}</p>}
-        <h2 id={titleId}>
-          {HAY_APPS ? traducir('Grabar recaps vive en la app') : traducir('Grabar una reunión')}
-        </h2>
+        <p className={styles.kicker}>{traducir('Solo en la app de escritorio')}</p>
+        <h2 id={titleId}>{traducir('Grabar recaps vive en la app')}</h2>
         <p>
-          {HAY_APPS
-            ? traducir(
-                'El navegador no puede escuchar el audio de tu sistema ni ver tu pantalla. La app de Quorvanelle sí — y convierte tus reuniones en recaps con todo el contexto.',
-              )
-            : traducir(
-                'Se graba lo que escucha tu micrófono. Para sumar el audio de una llamada, elegí «Sistema» en el grabador y compartí su pestaña.',
-              )}
+          {traducir(
+            'El navegador no puede escuchar el audio de tu sistema ni ver tu pantalla. La app de Quorvanelle sí — y convierte tus reuniones en recaps con todo el contexto.',
+          )}
         </p>
       </header>
-      {HAY_APPS ? (
-        <TheApplication />
-      ) : (
-        <Button variant="primary" size="lg" data-foco="" onClick={onGrabarAca}>
-          {traducir('Grabar acá con el micrófono')}
-        </Button>
-      )}
+      <TheApplication />
       <Button variant="quiet" onClick={onClose}>
-        {HAY_APPS ? traducir('Ahora no · seguir en el navegador') : traducir('Cancelar')}
+        {traducir('Ahora no · seguir en el navegador')}
       </Button>
-      {HAY_APPS && (
-        <p className={styles.footnote}>
-          {traducir('¿Ya la tenés instalada? Abrí Quorvanelle desde la app y grabá desde ahí.')}
-        </p>
-      )}
+      <p className={styles.footnote}>
+        {traducir('¿Ya la tenés instalada? Abrí Quorvanelle desde la app y grabá desde ahí.')}
+      </p>
     </DialogFrame>
   );
 }

@@ -67,10 +67,6 @@ export default {
   'Estilo del resumen automático': 'Style of the automatic summary',
   'Extensión del resumen automático': 'Length of the automatic summary',
   'Finalizando transcripción...': 'Finishing the transcript...',
-  'Grabar acá con el micrófono': 'Record here with the microphone',
-  'Grabar una reunión': 'Record a meeting',
-  'Se graba lo que escucha tu micrófono. Para sumar el audio de una llamada, elegí «Sistema» en el grabador y compartí su pestaña.':
-    'What your microphone hears is recorded. To add the sound of a call, choose “System” in the recorder and share its tab.',
   'Grabar recaps vive en la app': 'Recording recaps lives in the app',
   'Guardado automáticamente': 'Saved automatically',
   Idioma: 'Language',

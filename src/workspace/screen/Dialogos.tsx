@@ -30,7 +30,7 @@ const SharedModal = lazyDialog('SharedModal', () => import('../../sharing/manage
 
 /** What opens over the sections. */
 export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
-  const { workspace, workspaceId, dialogos, grabador } = pantalla;
+  const { workspace, workspaceId, dialogos } = pantalla;
   const { loadUserWorkspaces, loadWorkspaceData } = useWorkspace();
   const { getToken } = useAuth();
   const { abiertos, mostrar, cerrar } = dialogos;
@@ -106,10 +106,6 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
       <PresentacionAppDeEscritorio
         open={Boolean(abiertos.presentacion)}
         onClose={() => cerrar('presentacion')}
-        onGrabarAca={() => {
-          cerrar('presentacion');
-          grabador.grabarAca(abiertos.presentacion ?? {});
-        }}
       />
       <VoiceEnrollmentPortal
         open={Boolean(abiertos.miVoz)}

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import type { WorkspaceRecord } from '../../records/workspace';
-import type { PedidoDeGrabacion } from '../types';
 
 /** The dialogs over the sections, each with what it is opened with. */
 export interface Dialogos {
@@ -19,8 +18,8 @@ export interface Dialogos {
   dictado: true;
   /** Another time for the reminder of a task. */
   posponer: { id: string; texto: string };
-  /** Before recording in a browser: what for. */
-  presentacion: PedidoDeGrabacion;
+  /** The desktop application, to whoever wants to record in a browser. */
+  presentacion: true;
 }
 
 export type Dialogo = keyof Dialogos;
@@ -35,7 +34,7 @@ export function useDialogos() {
       abrirCuenta: (tab = 'profile') => mostrar('cuenta', { tab }),
       abrirModelos: () => mostrar('cuenta', { tab: 'models' }),
       abrirCalendarios: () => mostrar('ajustes', { tab: 'calendar-sync', view: null }),
-      presentarApp: (pedido: PedidoDeGrabacion) => mostrar('presentacion', pedido),
+      presentarApp: () => mostrar('presentacion', true),
       /** For whoever goes elsewhere: nothing happens unseen behind a dialog. */
       cerrarTodos: () => setAbiertos({}),
       cerrar(...cuales: Dialogo[]) {

@@ -5,6 +5,13 @@ import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
 import { render } from '../../ui/testing';
 import { type Grabador, useGrabador } from './useGrabador';
 
+const platform = vi.hoisted(() => ({ HAY_APPS: false }));
+vi.mock('../../platform/deployment', async (original) =>
+  Object.defineProperty({ ...(await original<object>()) }, 'HAY_APPS', {
+    get: () => platform.HAY_APPS,
+  }),
+);
+
 let grabador: Grabador;
 const presentar = vi.fn();
 
@@ -17,11 +24,13 @@ afterEach(() => {
   window.quorvanelleDesktop = undefined;
 });
 
-it('in a browser it tells where recording is possible', () => {
+it.each([true, false])('a browser records where no application is offered (%s)', (isOffered) => {
+  platform.HAY_APPS = isOffered;
+  presentar.mockClear();
   render(<Host />);
   act(() => grabador.grabar());
-  expect(presentar).toHaveBeenCalledOnce();
-  expect(grabador.grabando).toBe(false);
+  expect(presentar).toHaveBeenCalledTimes(isOffered ? 1 : 0);
+  expect(grabador.grabando).toBe(!isOffered);
 });
 
 it('a recording goes on whatever is asked for, and is announced when it is saved', async () => {

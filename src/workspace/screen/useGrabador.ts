@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { HAY_APPS } from '../../platform/deployment';
 import { askHost, desktopBridge } from '../../platform/desktopBridge';
 import { isIPadApp } from '../../platform/detect';
 import { isRecordingActive } from '../../platform/recordingGuard';
@@ -21,8 +22,8 @@ const INACTIVO: EstadoDeGrabacion = {
 /** What the microphone recorder of the iPad app records for. */
 export type PedidoDeMicrofono = Pick<EstadoDeGrabacion, 'parentDocId' | 'evento'>;
 
-/** Where recording happens, and what it tells the sections. In a browser `presentar` first tells what is better. */
-export function useGrabador(presentar: (pedido: PedidoDeGrabacion) => void) {
+/** Where recording happens, and what it tells the sections. `presentar` offers a browser the applications there are. */
+export function useGrabador(presentar: () => void) {
   const [wsRec, setWsRec] = useState(INACTIVO);
   const [microfono, setMicrofono] = useState<PedidoDeMicrofono | null>(null);
   const isRecording = wsRec.active && wsRec.recording;
@@ -48,10 +49,9 @@ export function useGrabador(presentar: (pedido: PedidoDeGrabacion) => void) {
         if (isIPadApp()) {
           return setMicrofono((now) => now ?? { parentDocId: parentDocumentId, evento });
         }
-        if (desktopBridge() || isRecordingActive()) abrir(pedido);
-        else presentar(pedido);
+        if (desktopBridge() || isRecordingActive() || !HAY_APPS) abrir(pedido);
+        else presentar();
       },
-      grabarAca: abrir,
       agrandar: () => minimizar(false),
       minimizar: () => minimizar(true),
       /** What is being recorded is brought to its end first, out of sight. */
