@@ -1,4 +1,5 @@
 import { diaDeDMA, findDates } from '../../src/records/lines/dates';
+import { hasModel } from '../ai/model';
 import { sql } from '../database/sql';
 import { contentAsMarkdown } from '../documents/asMarkdown';
 import type { Visit } from '../frame';
@@ -177,6 +178,7 @@ async function lastRecap(talk: Talk): Promise<string> {
 }
 
 async function ask(talk: Talk, _: string, text: string): Promise<string> {
+  if (!hasModel(talk.visit.services.settings)) return TEXTS[talk.language].noModel;
   const given = { workspace_id: ownWorkspace(talk), texto: text.replace(/^\?\s*/, '') };
   const { respuestas } = await appAssistant.runFor(talk.visit, given);
   return respuestas?.join('\n') || TEXTS[talk.language].none;
@@ -188,6 +190,7 @@ const TEXTS = {
     noted: '✓ Quedó en tu nota de hoy',
     task: '✓ Tarea',
     none: 'No encontré nada.',
+    noModel: 'Este servidor no tiene un modelo de lenguaje que responda preguntas.',
     more: (n: number) => `… y ${n} más`,
     nowhere:
       'Ese workspace ya no está. Elegí otro en Quorvanelle: Configuración de cuenta → Mensajería.',
@@ -197,6 +200,7 @@ const TEXTS = {
     noted: '✓ It is in today’s note',
     task: '✓ Task',
     none: 'I found nothing.',
+    noModel: 'This server has no language model that answers questions.',
     more: (n: number) => `… and ${n} more`,
     nowhere: 'That workspace is gone. Choose another in Quorvanelle: Account settings → Messaging.',
   },

@@ -98,6 +98,15 @@ test('whoever is not known gets a code and nothing else; linked, what they write
   expect(await write('Hoy')).toContain('• mandar la propuesta');
   expect(await write('buscar propuesta')).toContain('• mandar la propuesta');
 
+  expect(await write('? qué pasó')).toContain('no tiene un modelo de lenguaje');
+  const speak = (language: string) =>
+    db.run(sql`
+      insert into profiles (user_id, language) values (${bruno.id}, ${language})
+      on conflict (user_id) do update set language = excluded.language`);
+  await speak('en');
+  expect(await write('? what happened')).toContain('has no language model');
+  await speak('es');
+
   again = 2;
   const before = said.length;
   await write('recap');

@@ -90,7 +90,7 @@ test('what a program does is done as the person, and the workspace hears of it',
   expect(new Set(changes.map(({ tabla, op }) => `${op} ${tabla}`))).toEqual(
     new Set([
       ...['INSERT tasks', 'UPDATE tasks', 'UPDATE daily_notes'],
-      ...['INSERT knowledge_entities', 'UPDATE knowledge_entities'],
+      ...['INSERT knowledge_entities', 'UPDATE knowledge_entities', 'INSERT entity_relations'],
     ]),
   );
 });
