@@ -77,6 +77,17 @@ it('whoever works by keyboard begins each step in its card', async () => {
   await expect.poll(() => card.evaluate((one) => one.contains(document.activeElement))).toBe(true);
 });
 
+it('above a phone’s keyboard one sees what one writes', async () => {
+  await page.setViewportSize({ width: 390, height: 500 });
+  const card = step('Escribí en tu Daily Note');
+  await page.locator('[data-tour="daily-today"] [contenteditable=true]').first().click();
+  await card.waitFor({ state: 'hidden' });
+  expect(await page.getByText('Tomás Ibarra va a tomar un café').first().isVisible()).toBe(true);
+  await page.mouse.click(30, 250);
+  await card.waitFor();
+  await page.setViewportSize({ width: 1280, height: 720 });
+});
+
 it('its last step leads to settings that can be filled in, and it comes only once by itself', async () => {
   await goTo('Digest');
   await step('Digest').getByRole('button', { name: 'Programar digests diarios' }).click();

@@ -7,7 +7,7 @@ import { LAYERS } from '../../../ui/layers';
 import { Spoken } from '../../../ui/Spoken';
 import { MediaDelTour } from './Media';
 import { PASOS, type Paso, shapeOf } from './pasos';
-import { placeCard, roomForCard, widthOfCard } from './placeCard';
+import { hasRoomForMedia, placeCard, roomForCard, widthOfCard } from './placeCard';
 import styles from './TarjetaDelPaso.module.css';
 
 interface TarjetaDelPasoProps {
@@ -29,7 +29,7 @@ export function TarjetaDelPaso(props: TarjetaDelPasoProps) {
   const { Glyph, title, media, body, action, cta, last } = paso;
   const titleId = useId();
   const shape = shapeOf(paso);
-  const width = widthOfCard(shape.isWide, page);
+  const width = widthOfCard(shape, page);
   const height = useHeight(ref);
   const { left, top, hasArrow } = placeCard(spot, { width, height }, page, shape);
   const maxHeight = roomForCard(spot, page, shape).height - 24;
@@ -60,7 +60,7 @@ export function TarjetaDelPaso(props: TarjetaDelPasoProps) {
         </small>
       </header>
       <div className={styles.content}>
-        {media && <MediaDelTour media={media} />}
+        {media && hasRoomForMedia(shape, page) && <MediaDelTour media={media} />}
         <div className={styles.body}>{body}</div>
         {children}
         {action && !isDone && <p className={styles.action}>{action}</p>}

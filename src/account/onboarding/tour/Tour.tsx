@@ -11,6 +11,7 @@ import styles from './Tour.module.css';
 import { useAfter } from './useAfter';
 import { useHechos } from './useHechos';
 import { useIsDragging } from './useIsDragging';
+import { useIsWriting } from './useIsWriting';
 import { useTarget } from './useTarget';
 
 export interface TourHost {
@@ -30,6 +31,7 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
   const [ejemplo, setEjemplo] = useState<Ejemplo>('pendiente');
   const card = useRef<HTMLElement>(null);
   const isDragging = useIsDragging();
+  const isWriting = useIsWriting();
   const paso = PASOS[actual] as Paso;
   const { hechos, marcar } = useHechos(host.workspaceId);
   const isAway = !isShowing(paso, host);
@@ -54,7 +56,11 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
   }
 
   useSeccionDelPaso(paso, isMinimised, isWorking && isAway, host.onNavigate);
-  useGuard(paso, isWorking && spot !== null, () => card.current?.animate(SHAKE, 400));
+  useGuard(paso, isWorking && spot !== null, () => {
+    // Beside the text a press closes a phone's keyboard, and the card is back.
+    if (isWriting) (document.activeElement as HTMLElement).blur();
+    card.current?.animate(SHAKE, 400);
+  });
   // Whoever only looks gets on, too.
   const seMira = isWorking && !isDone && paso.id !== 'daily';
   useAfter(9_000, seMira ? paso.id : null, () => marcar(paso.id));
@@ -73,7 +79,11 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
   }
   return (
     <Portal>
-      <div className={isDragging ? styles.dragging : undefined}>
+      <div
+        className={styles.parts}
+        data-dragging={isDragging || undefined}
+        data-writing={isWriting || undefined}
+      >
         {spot && <Foco spot={spot} pulses={Boolean(paso.allow)} />}
         {spot && (
           <TarjetaDelPaso

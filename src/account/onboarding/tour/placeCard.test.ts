@@ -15,7 +15,7 @@ const box = (left: number, top: number, width: number, height: number): Box => (
   bottom: top + height,
 });
 const place = (spot: Box, { shape = LOOKED_AT, page = PAGE, height = 220 } = {}) =>
-  placeCard(spot, { width: widthOfCard(shape.isWide, page), height }, page, shape);
+  placeCard(spot, { width: widthOfCard(shape, page), height }, page, shape);
 
 const SECTION = box(66, 34, 1370, 862);
 
@@ -36,6 +36,19 @@ it('lies low, and clear of the list, over what the person acts in', () => {
   const small = { width: 1200, height: 750 };
   const { left: moved } = place(box(66, 34, 1130, 712), { shape: ACTED_IN, page: small });
   expect(moved + 366).toBeLessThan(1200 - 300);
+});
+
+it('leaves the list at the left free where the person is to choose in it', () => {
+  const shape = { isWide: true, isActedIn: true };
+  const page = { width: 1024, height: 768 };
+  const { left } = place(box(66, 34, 958, 730), { shape, page, height: 420 });
+  expect(left).toBeGreaterThan(330);
+});
+
+it.each([320, 360, 1440])('stays within a page that is %i wide', (width) => {
+  const page = { width, height: 640 };
+  const { left } = place(box(0, 100, width, 300), { page });
+  expect(left + widthOfCard(LOOKED_AT, page)).toBeLessThan(width);
 });
 
 it.each([

@@ -23,12 +23,24 @@ export interface CardPlace {
   hasArrow: boolean;
 }
 
-export const widthOfCard = (isWide: boolean, page: Size) =>
-  isWide ? Math.min(640, page.width - 2 * MARGIN) : 366;
+/** A wide card leaves a section's list free only on a page that is wider than this. */
+const ROOM_BESIDE_LIST = 1_260;
+/** On a lower page a picture in the card would cover what the person acts in. */
+const ROOM_FOR_MEDIA = 720;
+
+export const widthOfCard = ({ isWide, isActedIn }: StepShape, page: Size) =>
+  Math.min(
+    isWide && !(isActedIn && page.width < ROOM_BESIDE_LIST) ? 640 : 366,
+    page.width - 2 * MARGIN,
+  );
+
+export const hasRoomForMedia = ({ isActedIn }: StepShape, page: Size) =>
+  !isActedIn || page.height >= ROOM_FOR_MEDIA;
 
 /** Whether the list of steps folds, to leave room for the card and for what the person is to do. */
-export function foldsList(spot: Box, page: Size, { isWide, isActedIn }: StepShape): boolean {
-  const beside = widthOfCard(isWide, page) + LIST.width + 3 * MARGIN;
+export function foldsList(spot: Box, page: Size, shape: StepShape): boolean {
+  const { isActedIn } = shape;
+  const beside = widthOfCard(shape, page) + LIST.width + 3 * MARGIN;
   if (beside > page.width) return true;
   if (!isActedIn || spot.width > 2 * LIST.width) return false;
   if (spot.width + GAP + beside > page.width) return true;
