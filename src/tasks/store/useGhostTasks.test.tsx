@@ -6,6 +6,8 @@ import type { AuthContextValue } from '../../backend/session';
 import { AuthContext } from '../../backend/session/AuthContext';
 import { fakeBackend, tokenFor } from '../../backend/testing/fakeBackend';
 import { storeTokens } from '../../backend/tokens';
+import type { WorkspaceContextValue } from '../../backend/workspace/index';
+import { WorkspaceContext } from '../../backend/workspace/WorkspaceContext';
 import { render, until } from '../../ui/testing';
 import { useGhostTasks } from './useGhostTasks';
 
@@ -46,7 +48,11 @@ it('leaves a provisional task ticked though an older reading answers after that'
   const { container } = render(
     <QueryClientProvider client={client}>
       <AuthContext value={{ getToken: () => 'token' } as AuthContextValue}>
-        <Provisional />
+        <WorkspaceContext
+          value={{ userWorkspaces: [{ id: 'w', role: 'owner' }] } as WorkspaceContextValue}
+        >
+          <Provisional />
+        </WorkspaceContext>
       </AuthContext>
     </QueryClientProvider>,
   );
