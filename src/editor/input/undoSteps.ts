@@ -6,6 +6,8 @@ import { ySyncPluginKey, yUndoPluginKey } from 'y-prosemirror';
 
 /** What is typed without a pause is undone in pieces of so many words. */
 const WORDS = 8;
+/** In milliseconds. The histories themselves begin another step then. */
+const PAUSE = 500;
 
 /**
  * One undoing takes back a few words, or one change. The histories by themselves make one step of all that happens
@@ -39,6 +41,8 @@ interface UndoStep {
   end: number;
   words: number;
   isDeleting: boolean;
+  /** When it was last gone on with. */
+  time: number;
   composition?: unknown;
 }
 
@@ -56,6 +60,7 @@ const newStep = (change: Transaction): UndoStep => ({
   end: change.selection.from,
   words: change.steps.every(writes) ? 1 : 0,
   isDeleting: change.steps.every(deletes),
+  time: change.time,
   composition: change.getMeta('composition'),
 });
 
@@ -64,9 +69,10 @@ function goOn(step: UndoStep | null, change: Transaction, state: EditorState): U
   const [first] = change.steps;
   if (!step || !(first instanceof ReplaceStep)) return null;
   const composition = change.getMeta('composition');
-  const next = { ...step, end: change.selection.from, composition };
+  const next = { ...step, end: change.selection.from, time: change.time, composition };
   // A word that is being composed changes as a whole, again and again.
   if (composition !== undefined && composition === step.composition) return next;
+  if (change.time - step.time > PAUSE) return null;
   if (first.from !== step.end && first.to !== step.end) return null;
   if (change.steps.every(deletes)) return step.isDeleting ? next : null;
   if (!change.steps.every(writes)) return null;
