@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeAll, expect, it } from 'vitest';
+import { beforeAll, expect, it, vi } from 'vitest';
 import { suppressSidewaysWheel, zoomOf } from './browserHabits';
 
 beforeAll(suppressSidewaysWheel);
@@ -30,13 +30,17 @@ it.each([
 });
 
 it('a thing is as large as all around it make it', () => {
+  const zoomIn = (element: Element) => element.getAttribute('data-zoom') ?? '1';
+  const styles = vi.spyOn(window, 'getComputedStyle');
+  styles.mockImplementation((element) => ({ zoom: zoomIn(element) }) as CSSStyleDeclaration);
   document.documentElement.style.setProperty('--ui-zoom', '1.25');
   document.body.innerHTML =
-    '<div style="zoom: 1.25"><p></p><div style="zoom: 0.8"><b>x</b></div></div>';
+    '<div data-zoom="1.25"><p></p><div data-zoom="0.8"><b>x</b></div></div>';
   const [line, drawn] = [document.querySelector('p'), document.querySelector('b')];
   const range = document.createRange();
   range.selectNodeContents(drawn as Element);
   expect([zoomOf(line as Element), zoomOf(drawn as Element), zoomOf(range)]).toEqual([1.25, 1, 1]);
   document.documentElement.style.removeProperty('--ui-zoom');
   expect(zoomOf(line as Element)).toBe(1);
+  styles.mockRestore();
 });
