@@ -39,6 +39,7 @@ test.each([
   ['Firmar antes del 2 de abril', '2026-04-02'],
   ['El 5 pagar el alquiler', '2026-04-05'],
   ['Send it by the 14th', '2026-03-14'],
+  ['The fridge on the 2nd floor', null],
   // Fractions, unless something tells a day
   ['3 1/2 kg de clavos', null],
   ['Guardia 24/7', null],

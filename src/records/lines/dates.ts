@@ -102,7 +102,7 @@ const phrases: [pattern: string, read: Reading][] = [
     ([day], written) => monthly(written, Number(day)),
   ],
   [
-    `(?:antes del|(?:by|before|until) the) (\\d{1,2})(?:st|nd|rd|th)?(?! (?:de |of )?(?:${names(MONTHS)})\\b|[:%])`,
+    `(?:antes del|(?:by|before|until|on) the) (\\d{1,2})(?:st|nd|rd|th)?(?! (?:(?:de |of )?(?:${names(MONTHS)})|floor|street|avenue|page|time)\\b|[:%])`,
     ([day], written) => monthly(written, Number(day)),
   ],
 ];

@@ -74,14 +74,14 @@ const ENGLISH_VERBS =
     restart revise scan shave shorten simplify split swap tidy translate trim troubleshoot unsubscribe upgrade vacuum
     contact coordinate create define deliver discuss download draft drop explain figure file fill finish fix follow
     get give hire improve install invite investigate learn let(?!.s) look make move negotiate notify organize pay pick
-    ping prep prepare print publish push put read remind remove rename renew replace reply resend reserve respond
+    ping prep prepare print publish push put read remind remove rename renew replace reply reprint resend reserve respond
     rewrite rsvp schedule sell send ship sign solve sort speak submit talk(?!.by|.was) tell transfer try upload verify wait wash
-    write water bake boil chop defrost dig empty feed fold hire mow peel polish rinse roast sew sharpen slice soak
-    sweep taste unload unpack weigh wipe wrap`);
+    write water bake boil chop defrost descale dig empty feed fold hire mow peel polish rinse roast sew sharpen slice soak
+    sweep taste throw unload unpack weigh wipe wrap`);
 const ENGLISH_VERB = atHead(ENGLISH_VERBS);
 /** These are verbs only where something follows that can be called, reviewed or planned. */
 const ENGLISH_NOUN_OR_VERB = new RegExp(
-  `^${anyOf(`answer book call change charge clear invoice load measure meet mix paint quote rent ring check close email find join message open order plan post reach report request research return review run save set share
+  `^${anyOf(`answer book call change charge count invoice load measure meet mix paint quote rent ring check close email find join message open order plan post reach report request research return review run save set share
     start test text update visit`)} (?!${anyOf(
     `with of from for was is are about at went notes and to results date price club engine flight menu enrollment
     line number center de del para con sobre`,
@@ -91,7 +91,7 @@ const ENGLISH_NOUN_OR_VERB = new RegExp(
 
 /** What a task may go on with, and then says of somebody what statements say: "Ver si no llegó". */
 const GOES_ON = `(?!${anyOf(`qu[eé] q si cu[aá]ndo cu[aá]nto cu[aá]nta cu[aá]ntos cu[aá]ntas c[oó]mo d[oó]nde adonde
-    qui[eé]n qui[eé]nes cu[aá]l cu[aá]les por porqu[eé] xq pero y e o mientras hasta lo if that whether who what when
+    qui[eé]n qui[eé]nes cu[aá]l cu[aá]les por porqu[eé] xq pero y e o mientras hasta if that whether who what when
     where why how which because so and but or as until before after w/`)}(?![\\p{L}\\p{N}]))`;
 const saying = (verbs: string) =>
   new RegExp(`^(?:${GOES_ON}[^\\s,;:.(—–-]+ )+(?:${verbs})(?![\\p{L}\\p{N}])`, 'u');
