@@ -1,6 +1,7 @@
 import PostalMime from 'postal-mime';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
+import { languageOf } from '../recaps/language';
 import type { Services } from '../services';
 import { requireRoomForTexts } from '../storage/textQuota';
 import { inTurn } from '../turns';
@@ -12,10 +13,21 @@ import { readClip } from './read';
 
 /** What servers write down of whom a mail was for. */
 const RECIPIENTS = /^(to|cc|delivered-to|x-original-to|x-forwarded-to|envelope-to)$/;
+const WITHOUT_PICTURES = {
+  es: 'Este correo era demasiado grande: quedó sin sus imágenes.',
+  en: 'This mail was too large: it is kept without its pictures.',
+};
 const FORWARDED = /^(?:\s*(?:fwd?|rv|enc)\s*:)+\s*/i;
 
-/** Keeps a mail as a clip of the workspace whose address it was sent to. Any other mail is for nobody. */
-export async function keepMail(services: Services, source: Uint8Array): Promise<number | null> {
+/**
+ * Keeps a mail as a clip of the workspace whose address it was sent to. Any other mail is for nobody. One that came
+ * without its pictures says so.
+ */
+export async function keepMail(
+  services: Services,
+  source: Uint8Array,
+  lacksPictures = false,
+): Promise<number | null> {
   const { db, settings } = services;
   const mail = await PostalMime.parse(source, { attachmentEncoding: 'base64' });
   const recipients = mail.headers
@@ -27,6 +39,11 @@ export async function keepMail(services: Services, source: Uint8Array): Promise<
   // Its links are whole already.
   const sent = { html: withPictures(mail), text: mail.text };
   const body = bodyOf(sent, 'https://mail.invalid', readMail);
+  if (lacksPictures) {
+    const note = WITHOUT_PICTURES[languageOf(mail.text ?? mail.html ?? '')];
+    if (body.content_html) body.content_html += `<p><em>${note}</em></p>`;
+    else body.content_md = `${body.content_md ?? ''}\n\n*${note}*`.trim();
+  }
   const { id } = await db.one<{ id: number }>(sql`
     insert into web_clips (workspace_id, source, title, from_name, from_email, content_html,
       content_md, word_count, reading_minutes)

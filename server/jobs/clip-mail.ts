@@ -1,9 +1,11 @@
 import type { ImapFlow } from 'imapflow';
 import { keepMail } from '../clips/keepMail';
+import { fetched, lightMail, type ReadMail } from '../clips/lightMail';
 import type { Job } from '../jobRunner';
 import { Refusal } from '../refusal';
 import type { Services } from '../services';
 
+/** A larger mail is read without what hangs on it. */
 const LARGEST = 5 * 1024 * 1024;
 /** Ends before the next round begins: no mail is read twice. */
 const PATIENCE = 50_000;
@@ -41,12 +43,13 @@ export const clipMail: Job = {
 
 /** One that fails is tried again in the next round, and holds up no other. */
 async function isDone(services: Services, client: ImapFlow, uid: string): Promise<boolean> {
-  const found = await client.fetchOne(uid, { size: true }, { uid: true });
-  if (!found || (found.size ?? 0) > LARGEST) return true;
-  const mail = await client.fetchOne(uid, { source: true }, { uid: true });
-  const source = mail ? mail.source : undefined;
+  const { size = 0 } = await fetched(client, uid, { size: true });
   try {
-    if (source) await keepMail(services, source);
+    const mail: ReadMail =
+      size > LARGEST
+        ? await lightMail(client, uid, LARGEST)
+        : await fetched(client, uid, { source: true });
+    if (mail.source) await keepMail(services, mail.source, mail.lacksPictures);
     return true;
   } catch (error) {
     console.error('[clip-mail]', error);
