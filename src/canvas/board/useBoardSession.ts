@@ -142,16 +142,32 @@ export function useBoardSession(
   // It also tells while the same board is being drawn in another tab of this page, and of each stroke from here.
   useEffect(() => unsaved.subscribe(() => queueMicrotask(() => followUnsaved())), [unsaved]);
 
+  const onChange = (
+    elements: readonly ExcalidrawElement[],
+    state: AppState,
+    files: BinaryFiles,
+  ) => {
+    const drawn = canEdit && changes.read(elements, state, files);
+    if (!drawn) return;
+    known.current = addChanges(unsaved, drawn);
+    coediting.current?.drawn(drawn.elements);
+  };
+  // The component tells of a letter only once it has drawn it: a page may close before.
+  const readTyping = useEffectEvent(() => {
+    if (api) onChange(api.getSceneElementsIncludingDeleted(), api.getAppState(), api.getFiles());
+  });
+  useEffect(() => {
+    unsaved.readTyping = () => readTyping();
+    return () => {
+      unsaved.readTyping = () => {};
+    };
+  }, [unsaved]);
+
   return {
     api,
     setApi,
     initialData,
-    onChange(elements: readonly ExcalidrawElement[], state: AppState, files: BinaryFiles) {
-      const drawn = canEdit && changes.read(elements, state, files);
-      if (!drawn) return;
-      known.current = addChanges(unsaved, drawn);
-      coediting.current?.drawn(drawn.elements);
-    },
+    onChange,
     onPointer: (pointer: Pointer) => coediting.current?.pointed(pointer),
   };
 }
