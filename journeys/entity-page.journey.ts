@@ -81,7 +81,7 @@ test('what somebody does to the tasks of an entity is still so after a reload, a
   await page.getByRole('heading', { name: 'Hitos' }).waitFor();
 
   await row('Pedir los accesos').click({ button: 'right' });
-  await page.getByRole('menuitem', { name: 'En curso' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'En curso' }).click();
   await page.getByRole('button', { name: /WIP/ }).waitFor();
   await page.reload();
   await open('Portal');

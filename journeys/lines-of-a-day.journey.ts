@@ -37,7 +37,7 @@ it('what is written in a day becomes tasks when it is closed, as its lines stand
   const act = async (line: string, action: string) => {
     await mark(line).click();
     await page.getByText('Provisoria: es tarea al cerrar el día').waitFor();
-    await page.getByRole('menuitem', { name: action }).click();
+    await page.getByRole('menu').getByText(action, { exact: true }).click();
   };
   await mark('T3').waitFor();
   await act('T2', 'Hecha');

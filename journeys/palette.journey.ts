@@ -123,7 +123,7 @@ it('changes a task from the keyboard, and says so when that fails', async () => 
   expect(await field().isVisible()).toBe(true);
 
   await page.keyboard.press('Control+.');
-  await menu.getByRole('menuitem', { name: 'Hecha' }).click();
+  await menu.getByRole('menuitemcheckbox', { name: 'Hecha' }).click();
   await field().waitFor({ state: 'hidden' });
   await search('regar');
   await rows('Tareas').getByText('Hecha').waitFor();
@@ -131,7 +131,7 @@ it('changes a task from the keyboard, and says so when that fails', async () => 
   // Somebody else has deleted it meanwhile.
   await theStage.server.services.db.run(sql`delete from tasks where id = ${task.id}`);
   await chosen().click({ button: 'right' });
-  await menu.getByRole('menuitem', { name: 'Urgente' }).click();
+  await menu.getByRole('menuitemcheckbox', { name: 'Urgente' }).click();
   await page.getByText('No existe o ya no está.').waitFor();
   await field().waitFor({ state: 'hidden' });
 });

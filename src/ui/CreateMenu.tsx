@@ -15,6 +15,7 @@ import { LAYERS } from './layers';
 import { useOverlay } from './overlays';
 import { Portal } from './Portal';
 import { LIGHT_PALETTE, type ThemePalette } from './theme';
+import { useKeyboardWithin } from './useKeyboardWithin';
 
 export type Icon = LucideIcon | ComponentType<{ size?: number }>;
 
@@ -73,13 +74,7 @@ export function CreateMenu({
     if (menu.current?.contains(document.activeElement)) trigger.current?.focus();
     onClose();
   };
-  useOverlay({
-    inside: menu,
-    onClose: (how) => {
-      if (how === 'escape') trigger.current?.focus();
-      onClose();
-    },
-  });
+  useOverlay({ inside: menu, onClose: close });
   const placement = useDropDown({
     open: true,
     trigger,
@@ -89,6 +84,8 @@ export function CreateMenu({
     room: GAP + heightOf(entries) + 8,
     onMoved: onClose,
   });
+
+  useKeyboardWithin(menu, placement !== null);
 
   const choose = (item: CreateMenuItem) => {
     if (item.disabled) return;
@@ -106,13 +103,13 @@ export function CreateMenu({
     menu.current?.querySelector<HTMLElement>(`[data-index="${next}"]`)?.focus();
   };
 
-  // The keys belong to the menu wherever the focus is, usually still on its button.
+  // The keys belong to the menu wherever the focus is.
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const entry = entries[highlighted];
     if (event.key === 'ArrowDown') move(1);
     else if (event.key === 'ArrowUp') move(-1);
     else if (event.key === 'Enter' && entry && isChoosable(entry)) choose(entry);
-    else return;
+    else if (event.key !== 'Tab') return;
     event.preventDefault();
     event.stopPropagation();
   });
@@ -130,6 +127,7 @@ export function CreateMenu({
         ref={menu}
         role="menu"
         aria-label={label}
+        tabIndex={-1}
         className={styles.menu}
         style={
           {

@@ -1,24 +1,34 @@
+import { useEffect, useRef } from 'react';
 import { traducir } from '../../i18n';
 import styles from './TemplatesPanel.module.css';
 import { CANVAS_TEMPLATES, type CanvasTemplate } from './templates';
 
-export const TemplatesPanel = ({
+export function TemplatesPanel({
   insertarPlantilla,
 }: {
   insertarPlantilla: (template: CanvasTemplate) => unknown;
-}) => (
-  <div
-    className={styles.panel}
-    role="dialog"
-    aria-label={traducir('Plantillas')}
-    data-qv-panel-canvas
-  >
-    <p>{traducir('Se pone en el centro de lo que estás mirando.')}</p>
-    {CANVAS_TEMPLATES.map((template) => (
-      <button key={template.id} type="button" onClick={() => insertarPlantilla(template)}>
-        <strong>{template.nombre}</strong>
-        <span>{template.resumen}</span>
-      </button>
-    ))}
-  </div>
-);
+}) {
+  const panel = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    // After a press the keys are for the board.
+    if (document.activeElement?.matches(':focus-visible')) panel.current?.focus();
+  }, []);
+  return (
+    <div
+      ref={panel}
+      tabIndex={-1}
+      className={styles.panel}
+      role="dialog"
+      aria-label={traducir('Plantillas')}
+      data-qv-panel-canvas
+    >
+      <p>{traducir('Se pone en el centro de lo que estás mirando.')}</p>
+      {CANVAS_TEMPLATES.map((template) => (
+        <button key={template.id} type="button" onClick={() => insertarPlantilla(template)}>
+          <strong>{template.nombre}</strong>
+          <span>{template.resumen}</span>
+        </button>
+      ))}
+    </div>
+  );
+}

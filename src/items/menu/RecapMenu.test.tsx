@@ -51,10 +51,10 @@ function open(
   );
 }
 const entries = () =>
-  [...document.querySelectorAll('[role=menuitem]')].map(({ textContent }) => textContent);
+  [...document.querySelectorAll('[role^=menuitem]')].map(({ textContent }) => textContent);
 const choose = (text: string) =>
   click(
-    [...document.querySelectorAll('[role=menuitem]')].find(
+    [...document.querySelectorAll('[role^=menuitem]')].find(
       ({ textContent }) => textContent === text,
     ) as Element,
   );

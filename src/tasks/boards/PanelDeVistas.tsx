@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { esRecibido } from '../../records/board';
 import { ItemDeMenu, PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { useOverlay } from '../../ui/overlays';
+import { useKeyboardWithin } from '../../ui/useKeyboardWithin';
 import { LAYOUTS, VIEWS_BY_ENTITY, VIEWS_MAIN } from '../model/vocabulary';
 import {
   useTaskOverlays,
@@ -31,8 +32,9 @@ export function PanelDeVistas({ abierto, onAlternar, boton }: PanelDeVistasProps
     defaultWidth: 230,
   });
   useOverlay({ open: abierto, inside: [frame, boton], press: 'pass', onClose: onAlternar });
+  useKeyboardWithin(frame, abierto);
   return (
-    <div ref={frame} className={styles.frame} data-abierto={abierto || undefined}>
+    <div ref={frame} tabIndex={-1} className={styles.frame} data-abierto={abierto || undefined}>
       <PanelLateral
         titulo={alcance ? traducir('Vistas') : traducir('Tableros')}
         Icono={LayoutDashboard}

@@ -46,6 +46,11 @@ export function FilaDeMenu({
     return () => input?.removeEventListener('change', onChange);
   }, []);
 
+  const part =
+    activo === undefined
+      ? { role: 'menuitem' }
+      : { role: 'menuitemcheckbox', 'aria-checked': activo };
+
   const choose = (event: MouseEvent<HTMLButtonElement>) => {
     if (disabled) return;
     if (fecha) abrirSelectorDeFecha(field.current);
@@ -54,17 +59,15 @@ export function FilaDeMenu({
   return (
     <>
       {separada && <hr className={styles.separator} />}
-      {/* biome-ignore lint/a11y/useAriaPropsSupportedByRole: screen readers do say which one is on. */}
       <button
         type="button"
-        role="menuitem"
+        {...part}
         tabIndex={-1}
         data-paso={pasoDe(accion)}
         title={title}
         // Chromium would go on with the name of the hidden field's picker.
         aria-label={esVolver ? traducir('Volver de {{label}}', { label }) : fecha && label}
         aria-disabled={disabled || undefined}
-        aria-pressed={activo}
         aria-haspopup={accion.submenu ? 'menu' : undefined}
         className={classes(
           styles.row,

@@ -22,7 +22,7 @@ function show(acciones: MenuDeOpcionesProps['acciones'], props: Partial<MenuDeOp
   return (rows: MenuDeOpcionesProps['acciones']) => showAgain(menu(rows));
 }
 
-const rows = () => [...document.querySelectorAll<HTMLElement>('[role=menuitem]')];
+const rows = () => [...document.querySelectorAll<HTMLElement>('[role^=menuitem]')];
 const labels = () => rows().map(({ textContent }) => textContent);
 
 function row(label: string): HTMLElement {

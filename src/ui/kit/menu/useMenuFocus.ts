@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef } from 'react';
 import { indexByKey } from '../../arrowKeys';
+import { useKeyboardWithin } from '../../useKeyboardWithin';
 
 /**
  * The keyboard works in the menu while it is open, and afterwards where it was before. `wanted`
@@ -8,15 +9,7 @@ import { indexByKey } from '../../arrowKeys';
 export function useMenuFocus(menu: RefObject<HTMLElement | null>, takesFocus: boolean) {
   const wanted = useRef<string | null>(null);
 
-  useLayoutEffect(() => {
-    const box = menu.current;
-    const before = document.activeElement;
-    if (takesFocus) box?.focus({ preventScroll: true });
-    return () => {
-      if (!box?.contains(document.activeElement)) return;
-      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
-    };
-  }, [menu, takesFocus]);
+  useKeyboardWithin(menu, takesFocus);
 
   useLayoutEffect(() => {
     if (wanted.current === null) return;
@@ -52,5 +45,5 @@ const WAYS: Record<string, string> = {
 };
 
 const entriesOf = (menu: HTMLElement | null) => [
-  ...(menu?.querySelectorAll<HTMLElement>('[role="menuitem"]') ?? []),
+  ...(menu?.querySelectorAll<HTMLElement>('[role^="menuitem"]') ?? []),
 ];
