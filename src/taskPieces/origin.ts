@@ -1,6 +1,6 @@
 import { rowIdOf } from '../backend/events';
 import { sendWindowEvent } from '../backend/windowEvents';
-import { traducir } from '../i18n';
+import { fechaCorta, traducir } from '../i18n';
 import { isoDay } from '../records/days';
 import { esProvisoria, type ScreenTask } from '../records/task';
 
@@ -66,5 +66,7 @@ export function abrirOrigen(destino: Destino | null | undefined): void {
 }
 
 /** What a button says that leads there. */
-export const textoDeOrigen = ({ etiqueta, detalle }: TaskSource): string =>
-  `${traducir('Ir al origen')}: ${[etiqueta, detalle].filter(Boolean).join(' · ')}`;
+export function textoDeOrigen({ etiqueta, detalle, destino }: TaskSource): string {
+  const where = destino?.kind === 'daily' ? fechaCorta(destino.date) : detalle;
+  return `${traducir('Ir al origen')}: ${[etiqueta, where].filter(Boolean).join(' · ')}`;
+}

@@ -12,8 +12,10 @@ export function useKeyboardWithin(within: RefObject<HTMLElement | null>, isOpen:
     const current = box.querySelector<HTMLElement>('[aria-current="true"]');
     (current ?? box).focus({ preventScroll: true });
     return () => {
-      if (!box.contains(document.activeElement)) return;
-      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+      const now = document.activeElement;
+      // What had it may have gone already.
+      const isLost = now === null || now === document.body || box.contains(now);
+      if (isLost && before instanceof HTMLElement) before.focus({ preventScroll: true });
     };
   }, [within, isOpen]);
 }

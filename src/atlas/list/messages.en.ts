@@ -9,7 +9,7 @@ export default {
     'Tidy the Atlas: merge, split and confirm in one go',
   'Papelera (entidades eliminadas)': 'Trash (deleted entities)',
   'Sos vos: el nombre sale de tu perfil y «yo» la nombra':
-    'This is you: the name comes from your profile, and “yo” names it',
+    'This is you: the name comes from your profile, and “me” names it',
   'Sincronizada con ClickUp': 'Synced with ClickUp',
   'Sincronizada con Jira': 'Synced with Jira',
   'Vinculado a': 'Linked to',

@@ -23,7 +23,7 @@ export function CalendarHeader({ titulo, anterior, siguiente, onMover }: Calenda
         <span className={styles.long}>{largo}</span>
         <span className={styles.short} aria-hidden="true">
           {corto}
-        </span>
+        </span>{' '}
         <i>{anio}</i>
       </h2>
       <IconButton size="sm" label={siguiente} disabled={!onMover} onClick={() => onMover?.(1)}>

@@ -42,7 +42,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   useEffect(() => {
     if (!isReady) return;
     if (isWanted.current) editor.current?.focus();
-    else if (isEditable && isBlank && awaitsFirstWord(day)) day.takeKeyboard();
+    else if (isEditable && awaitsWords(day) && (isBlank || isEndInSight(day))) day.takeKeyboard();
     isWanted.current = false;
   }, [isReady, isEditable, isBlank, day]);
   useEffect(() => () => day.attach(null), [day]);
@@ -90,10 +90,17 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
 }
 
 /** Today's note is there to be written on, unless the person is somewhere else, or a keyboard would come up. */
-const awaitsFirstWord = ({ date, element }: DayNote): boolean =>
+const awaitsWords = ({ date, element }: DayNote): boolean =>
   date === isoDay() &&
   !esPunteroGrueso() &&
   document.activeElement === document.body &&
   Boolean(element?.checkVisibility()) &&
   // Whoever reads older days isn't taken away from them.
   (element?.getBoundingClientRect().bottom ?? 0) > 0;
+
+/** The cursor can go to the end of what is written there without scrolling anything. */
+function isEndInSight({ element }: DayNote): boolean {
+  const end = element?.querySelector('.bn-editor > .bn-block-group > :last-child');
+  const { top = -1, bottom = Number.POSITIVE_INFINITY } = end?.getBoundingClientRect() ?? {};
+  return top >= 0 && bottom <= window.innerHeight;
+}

@@ -1,3 +1,4 @@
+import { defaultBlockSpecs } from '@blocknote/core';
 import { createReactBlockSpec } from '@blocknote/react';
 import { DiagramBlockView } from '../diagram/DiagramBlockView';
 import { MathBlockView } from '../math/MathBlockView';
@@ -43,4 +44,33 @@ const math = createReactBlockSpec(
   },
 );
 
-export const ownBlockSpecs = { mermaid: mermaid(), math: math() };
+const { checkListItem } = defaultBlockSpecs;
+const drawCheckListItem = checkListItem.implementation.render as (
+  this: unknown,
+  ...given: unknown[]
+) => { dom: HTMLElement; contentDOM?: HTMLElement };
+let checkBoxes = 0;
+
+/** Its box has no words of its own: the line names it, as it reads at the moment. */
+const namedCheckListItem: typeof checkListItem = {
+  ...checkListItem,
+  implementation: {
+    ...checkListItem.implementation,
+    render(...given) {
+      const view = drawCheckListItem.apply(this, given);
+      const box = view.dom.querySelector('input');
+      if (box && view.contentDOM) {
+        checkBoxes += 1;
+        view.contentDOM.id = `qv-check-${checkBoxes}`;
+        box.setAttribute('aria-labelledby', view.contentDOM.id);
+      }
+      return view;
+    },
+  },
+};
+
+export const ownBlockSpecs = {
+  mermaid: mermaid(),
+  math: math(),
+  checkListItem: namedCheckListItem,
+};

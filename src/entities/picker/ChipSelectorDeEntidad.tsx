@@ -51,6 +51,8 @@ export function ChipSelectorDeEntidad({
         style={{
           ...entityPillStyle(tipo, isDark, { confirmado: ent !== null }),
           ...ESTILO_DE_PILDORA,
+          // What is still to be chosen is read, too.
+          ...(!ent && { color: theme.text.tertiary }),
           cursor: disabled ? 'default' : 'pointer',
           outline: ancla ? `2px solid ${theme.functional.blue}` : undefined,
         }}

@@ -120,4 +120,4 @@ export function FilaDeInvitar({
   );
 }
 
-export const EMAIL_DE_EJEMPLO = 'ana@empresa.com';
+export const EMAIL_DE_EJEMPLO = traducir('ana@empresa.com');

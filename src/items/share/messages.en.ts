@@ -30,6 +30,7 @@ export default {
   'Email de la persona': "The person's email address",
   Invitar: 'Invite',
   'Cambiar permiso (Editar / Ver)': 'Change what they may do (edit / view)',
+  'ana@empresa.com': 'ana@example.com',
   'Ingresá un email válido (ej: {{email}}).': 'Enter a valid email address (such as {{email}}).',
   'Incluir sub-documentos (todo el árbol)': 'Include sub-documents (the whole tree)',
   'También le llega por un team: revocar acá le saca sólo lo directo':

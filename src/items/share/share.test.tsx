@@ -87,7 +87,7 @@ test('Enter says what is wrong with an address, though the button is off', async
   enter(field, 'zoe@');
   expect(button('Invitar').disabled).toBe(true);
   press(field, 'Enter');
-  expect(text()).toContain('ana@empresa.com).');
+  expect(text()).toContain('ana@example.com).');
 });
 
 test('who received something only adds people, and reads why they can’t', async () => {

@@ -106,7 +106,7 @@ function Formulario({ draft, onClose, stored }: FormularioProps) {
               autoCapitalize="off"
               autoCorrect="off"
               spellCheck={false}
-              placeholder="equipo@ejemplo.com"
+              placeholder={traducir('equipo@ejemplo.com')}
               value={extraEmail}
               onChange={(event) => change({ extraEmail: event.target.value })}
             />

@@ -1,4 +1,5 @@
 export default {
+  'equipo@ejemplo.com': 'team@example.com',
   'Le preguntamos por mail si los quiere. Hasta que diga que sí no le llegan.':
     'We asked by email whether they want them. Until they say yes, none are sent.',
   'Quien lee este mail pidió no recibirlos.': 'Whoever reads this address asked not to get them.',

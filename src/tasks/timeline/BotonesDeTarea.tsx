@@ -10,6 +10,7 @@ import { traducir } from '../../i18n';
 import { esProvisoria, type ScreenTask } from '../../records/task';
 import { relacionadas } from '../../records/taskRelations';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
+import { useLabelInRow } from '../../ui/rowName';
 import { useTaskOverlays, useTasksHost } from '../screen/contexts';
 import styles from './chips.module.css';
 import { useTimeline } from './context';
@@ -76,15 +77,18 @@ interface BotonProps {
   falta?: boolean;
 }
 
-const Boton = ({ Icono, label, onClick, falta = false }: BotonProps) => (
-  <button
-    type="button"
-    className={styles.button}
-    data-falta={falta || undefined}
-    title={label}
-    aria-label={label}
-    onClick={({ currentTarget }) => onClick(currentTarget.getBoundingClientRect())}
-  >
-    <Icono size={10} aria-hidden="true" />
-  </button>
-);
+function Boton({ Icono, label, onClick, falta = false }: BotonProps) {
+  const name = useLabelInRow(label);
+  return (
+    <button
+      type="button"
+      className={styles.button}
+      data-falta={falta || undefined}
+      title={label}
+      aria-label={name}
+      onClick={({ currentTarget }) => onClick(currentTarget.getBoundingClientRect())}
+    >
+      <Icono size={10} aria-hidden="true" />
+    </button>
+  );
+}

@@ -4,6 +4,7 @@ import type { ScreenTask } from '../../records/task';
 import { tiempoDesde } from '../../taskPieces/dates';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { STATUS_CONFIG } from '../../taskPieces/states';
+import { useLabelInRow } from '../../ui/rowName';
 import styles from './chips.module.css';
 import { useTimeline } from './context';
 import { type EstadoEnTimeline, estaTrabada } from './look';
@@ -18,6 +19,7 @@ export function ChipDeEstado({ task, estado }: ChipDeEstadoProps) {
   const config = STATUS_CONFIG.find(({ key }) => key === estado);
   const label = config?.label ?? traducir('Provisoria');
   const Icono = config?.Icono ?? NotebookPen;
+  const name = useLabelInRow(label);
   const isFixed = estaTrabada(task);
   const title = [
     label,
@@ -45,6 +47,7 @@ export function ChipDeEstado({ task, estado }: ChipDeEstadoProps) {
       type="button"
       className={styles.status}
       title={title}
+      aria-label={name}
       aria-haspopup="menu"
       onClick={({ currentTarget }) =>
         abrir({ que: 'estado', task, ancla: currentTarget.getBoundingClientRect() })

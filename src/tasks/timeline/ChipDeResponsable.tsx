@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import type { ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
+import { useLabelInRow } from '../../ui/rowName';
 import styles from './chips.module.css';
 import { useTimeline } from './context';
 import type { EntidadDeNivel } from './rows';
@@ -15,6 +16,7 @@ export function ChipDeResponsable({ task, responsable }: ChipDeResponsableProps)
   const { abrir, nombreDePersona } = useTimeline();
   const { id, nombre, declarado } = responsable;
   const name = nombreDePersona(id) ?? nombre ?? traducir('Alguien');
+  const label = useLabelInRow(`${traducir('Responsable')} ${name}`);
   const isFixed = esSoloLectura(task);
   const title = [
     traducir('Responsable'),
@@ -36,6 +38,7 @@ export function ChipDeResponsable({ task, responsable }: ChipDeResponsableProps)
     <button
       {...look}
       type="button"
+      aria-label={label}
       aria-haspopup="dialog"
       onClick={({ currentTarget }) =>
         abrir({ que: 'persona', task, ancla: currentTarget.getBoundingClientRect() })

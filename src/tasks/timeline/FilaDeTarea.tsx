@@ -1,4 +1,5 @@
 import { type MouseEvent, memo } from 'react';
+import { RowName } from '../../ui/rowName';
 import { useTaskOverlays } from '../screen/contexts';
 import { CarrilDeTarea } from './CarrilDeTarea';
 import type { FilaDeTareaProps } from './lines';
@@ -30,7 +31,9 @@ export const FilaDeTarea = memo(function FilaDeTarea(props: FilaDeTareaProps) {
       onContextMenu={onContextMenu}
       {...marcaDeLugar('tarea', { colId, grupoId })}
     >
-      <NombreDeTarea {...props} estado={estado} />
+      <RowName value={task.title}>
+        <NombreDeTarea {...props} estado={estado} />
+      </RowName>
       <CarrilDeTarea {...props} estado={estado} />
     </div>
   );

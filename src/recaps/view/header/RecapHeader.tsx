@@ -49,7 +49,9 @@ export function RecapHeader(props: RecapHeaderProps) {
               label={
                 summarizing.isAnotherRunning ? ANOTHER_RUNNING : traducir('Generar resumen con IA')
               }
-              disabled={!summarizing.canStart}
+              // It keeps the keyboard meanwhile.
+              disabled={!summarizing.canStart && !summarizing.isRunning}
+              aria-disabled={summarizing.isRunning || undefined}
               onClick={onWantSummary}
             >
               {summarizing.isRunning ? (

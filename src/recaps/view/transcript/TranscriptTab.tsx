@@ -39,7 +39,9 @@ export function TranscriptTab({
           <Button
             size="sm"
             icon={isRunning ? <Spinner size="xs" /> : <Sparkles size={13} />}
-            disabled={!canStart}
+            // It keeps the keyboard meanwhile.
+            disabled={!canStart && !isRunning}
+            aria-disabled={isRunning || undefined}
             title={isAnotherRunning ? ANOTHER_RUNNING : undefined}
             onClick={onWantSummary}
           >

@@ -77,36 +77,32 @@ export function AvisoParaDeshacer() {
     // A newer offer may have taken the place of this one, and stays.
     setOffer((current) => (current === offer ? null : current));
   };
-  if (!offer) return null;
   const rest = () => clearTimeout(timer.current);
   const goOn = () => !busy && run(AFTERWARDS);
+  const notice = offer && (
+    <div ref={bottomNotice} className={styles.toast} style={{ zIndex: LAYERS.undoToast }}>
+      <span className={styles.message} title={offer.message}>
+        {offer.message}
+      </span>
+      <button type="button" className={styles.undo} disabled={busy} onClick={undo}>
+        {busy ? <Spinner size="xs" color="current" /> : <Undo2 size={13} aria-hidden="true" />}
+        {offer.undoLabel ?? traducir('Deshacer')}
+      </button>
+      <button
+        type="button"
+        className={styles.close}
+        aria-label={traducir('Cerrar')}
+        onClick={close}
+      >
+        <X size={15} aria-hidden="true" />
+      </button>
+    </div>
+  );
+  // The region stands there before its first text, or it would not be read out.
   return (
     <Portal>
-      <div
-        ref={bottomNotice}
-        role="status"
-        onPointerEnter={rest}
-        onPointerLeave={goOn}
-        onFocus={rest}
-        onBlur={goOn}
-        className={styles.toast}
-        style={{ zIndex: LAYERS.undoToast }}
-      >
-        <span className={styles.message} title={offer.message}>
-          {offer.message}
-        </span>
-        <button type="button" className={styles.undo} disabled={busy} onClick={undo}>
-          {busy ? <Spinner size="xs" color="current" /> : <Undo2 size={13} aria-hidden="true" />}
-          {offer.undoLabel ?? traducir('Deshacer')}
-        </button>
-        <button
-          type="button"
-          className={styles.close}
-          aria-label={traducir('Cerrar')}
-          onClick={close}
-        >
-          <X size={15} aria-hidden="true" />
-        </button>
+      <div role="status" onPointerEnter={rest} onPointerLeave={goOn} onFocus={rest} onBlur={goOn}>
+        {notice}
       </div>
     </Portal>
   );
