@@ -116,7 +116,7 @@ it('a task moves to another project with whoever has it in charge, or to somebod
   const id = await make('Cotizar', 'Portal', 'Ana');
   await make('Vender', 'Tienda', 'Beto');
   await openTimeline();
-  const title = () => line('Cotizar').getByRole('button', { name: 'Cotizar' });
+  const title = () => line('Cotizar').getByRole('button', { name: 'Cotizar', exact: true });
   const over = async (target: Locator) => {
     const box = await target.locator('> :first-child').boundingBox();
     return () => ({ x: (box?.x ?? 0) + 90, y: (box?.y ?? 0) + 12 });

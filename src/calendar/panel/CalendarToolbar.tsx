@@ -25,7 +25,11 @@ export function CalendarToolbar() {
   const isPlanning = session !== null;
   return (
     <div className={styles.toolbar}>
-      {(isReading || estado === 'cargando') && <Spinner size="xs" />}
+      {(isReading || estado === 'cargando') && (
+        <span className={styles.reading}>
+          <Spinner size="xs" />
+        </span>
+      )}
       {calView === 'week' && mayWrite && (
         <Button
           size="sm"
