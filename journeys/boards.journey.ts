@@ -102,8 +102,29 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   await row(zoe, 'Dibujar').waitFor();
   expect(await row(zoe, 'Regar').count()).toBe(0);
 
-  // What she does there is done for Ana too, at once, and what she writes belongs on the board.
+  // What she was writing when she lost the right to is still there to be copied.
   const soon = { timeout: 8000 };
+  const { user_id } = await db.one<{ user_id: string }>(sql`select user_id from shares`);
+  const allow = (permission: string) =>
+    call(ana, 'manage-shares', {
+      action: 'share',
+      recurso: 'board',
+      recurso_id: id,
+      user_id,
+      permission,
+    });
+  await row(zoe, 'Dibujar').getByText('Dibujar').click({ button: 'right' });
+  await zoe.getByRole('menuitem', { name: 'Editar' }).click();
+  await zoe.getByRole('textbox', { name: 'Descripción' }).fill('Con la foto del puente');
+  await allow('view');
+  await zoe.getByText('Esto lo escribiste vos y no llegó a guardarse:').waitFor(soon);
+  await zoe.getByText('Con la foto del puente').waitFor();
+  await zoe.getByRole('button', { name: 'Descartar' }).click();
+  await allow('edit');
+  await zoe.getByRole('textbox', { name: 'Descripción' }).waitFor(soon);
+  await zoe.keyboard.press('Escape');
+
+  // What she does there is done for Ana too, at once, and what she writes belongs on the board.
   await row(zoe, 'Dibujar').getByRole('button', { name: 'Marcar como hecho' }).click();
   await row(ana, 'Dibujar').waitFor({ state: 'hidden', ...soon });
   await zoe.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
