@@ -9,9 +9,7 @@ import type { Services } from './services';
 /** What anybody may send. People who are signed in may send far more. */
 const OF_ANYBODY = 100 * 1024;
 
-const upTo = (maxSize: number) => bodyLimit({ maxSize, onError: tooLarge });
-const little = upTo(OF_ANYBODY);
-const much = upTo(REQUEST);
+const much = bodyLimit({ maxSize: REQUEST, onError: tooLarge });
 
 /** Reading a large body keeps everybody waiting, so whoever sends one says first who they are. */
 export function limitBodies(services: Services): MiddlewareHandler {
@@ -26,7 +24,10 @@ export function limitBodies(services: Services): MiddlewareHandler {
       const isOfProgram = isApiToken(token) && (await isKnownApiToken(services, token));
       if (!isOfProgram) await identify(services, token, ['app', 'handover', 'client']);
     } catch (error) {
-      if (isOpenEnded) return little(context, next);
+      if (isOpenEnded) {
+        const onError = () => unread(refusalReply(error, 'http'));
+        return bodyLimit({ maxSize: OF_ANYBODY, onError })(context, next);
+      }
       await letPass(raw);
       throw error;
     }
@@ -39,9 +40,12 @@ export async function letPass({ body }: Request): Promise<void> {
   if (body && !body.locked) await body.pipeTo(new WritableStream());
 }
 
-/** The rest is never read, so nothing else can come over the same connection. */
 function tooLarge(): Response {
-  const reply = refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http');
+  return unread(refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http'));
+}
+
+/** Where the rest of a request is never read, nothing else can come over the same connection. */
+function unread(reply: Response): Response {
   reply.headers.set('connection', 'close');
   return reply;
 }
