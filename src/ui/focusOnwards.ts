@@ -55,9 +55,10 @@ export function keepFocusGoing(): () => void {
       isByKeyboard = false;
     },
     focusin: ({ target }: Event) => {
-      if (!(target instanceof HTMLElement) || target === rest) return;
+      if (!(target instanceof HTMLElement)) return;
       const place = placeOf(target);
-      visited.push(place);
+      // Where it rests may go away, too, but nobody comes back to it.
+      if (target !== rest) visited.push(place);
       if (visited.length > MOST) forgetOne(visited, place);
       observer.disconnect();
       for (const { parent } of place.places) observer.observe(parent, { childList: true });

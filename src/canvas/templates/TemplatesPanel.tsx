@@ -1,5 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { useKeyboardWithin } from '../../ui/useKeyboardWithin';
 import styles from './TemplatesPanel.module.css';
 import { CANVAS_TEMPLATES, type CanvasTemplate } from './templates';
 
@@ -9,10 +10,9 @@ export function TemplatesPanel({
   insertarPlantilla: (template: CanvasTemplate) => unknown;
 }) {
   const panel = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    // After a press the keys are for the board.
-    if (document.activeElement?.matches(':focus-visible')) panel.current?.focus();
-  }, []);
+  // After a press the keys are for the board.
+  const [isByKeyboard] = useState(() => document.activeElement?.matches(':focus-visible') ?? false);
+  useKeyboardWithin(panel, isByKeyboard);
   return (
     <div
       ref={panel}
