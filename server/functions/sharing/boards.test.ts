@@ -162,6 +162,14 @@ test('a board reaches a colleague of its workspace, too, and its owner never', a
   expect(collaborator.acepto).toBe(false);
   await expect.poll(() => told).toMatchObject([{ event: 'board-shared' }]);
 
+  // Given again after it was taken away, it is news again, wherever he had put it.
+  const thing = { recurso: 'board', recurso_id: board.board_id };
+  await bruno.call('manage-shares', { action: 'place', ...thing, workspace_id: workspaceId });
+  await ana.call('manage-shares', { action: 'unshare', ...thing, user_id: bruno.id });
+  await share(board.board_id, { email: bruno.email, ...yes });
+  const gifts = () => told.filter(({ event }) => event === 'board-shared');
+  await expect.poll(gifts).toHaveLength(2);
+
   const group = await ana.call('manage-teams', { action: 'create', nombre: 'Feria' });
   const team_id = group.body.data.team.id;
   for (const { email } of [vera, ana]) {
