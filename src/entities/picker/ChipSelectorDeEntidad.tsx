@@ -52,7 +52,7 @@ export function ChipSelectorDeEntidad({
           ...entityPillStyle(tipo, isDark, { confirmado: ent !== null }),
           ...ESTILO_DE_PILDORA,
           // What is still to be chosen is read, too.
-          ...(!ent && { color: theme.text.tertiary }),
+          ...(!ent && { color: theme.text.secondary }),
           cursor: disabled ? 'default' : 'pointer',
           outline: ancla ? `2px solid ${theme.functional.blue}` : undefined,
         }}

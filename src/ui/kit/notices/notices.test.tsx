@@ -43,6 +43,12 @@ test('an offer goes after its time; a newer one takes its place with its own', a
   expect(shown()).not.toContain('Segundo');
 });
 
+test('an offer is read out: it comes into a region that stood there before', () => {
+  const regions = [...document.querySelectorAll('[role=status]')];
+  offer('Marcada como hecha');
+  expect(regions.some(({ textContent }) => textContent?.includes('Marcada como hecha'))).toBe(true);
+});
+
 test('a slow undo runs once, and its end leaves a newer offer alone', async () => {
   const onUndo = vi.fn(() => new Promise((resolve) => setTimeout(resolve, 1000)));
   offer('Primero', onUndo);
