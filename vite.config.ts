@@ -66,7 +66,8 @@ export default defineConfig({
     // editor, are loaded by who needs them.
     chunkSizeWarningLimit: 10_000,
     rolldownOptions: {
-      checks: { pluginTimings: false },
+      // Pages that anybody may read load it late, though others have it at once.
+      checks: { pluginTimings: false, ineffectiveDynamicImport: false },
       onLog(level, log, tell) {
         // What reads the pictures of telephones runs in Node, too, and asks for it there alone.
         const isOfNode = /has been externalized .*libheif-js/.test(log.message);
