@@ -2,7 +2,7 @@ import { oneLine } from '../../src/records/oneLine';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { ToolError } from './ask';
-import type { Place } from './places';
+import type { Place } from './place';
 import type { Round } from './round';
 import type { RemoteFields, RemoteTask, ToolSession } from './tool';
 

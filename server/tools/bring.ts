@@ -6,7 +6,7 @@ import { type TaskFields, taskChanges } from '../tasks/changes';
 import { projectForEpic } from './atlasProjects';
 import { type Asked, awaited } from './awaited';
 import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
-import type { Place } from './places';
+import type { Place } from './place';
 import { FIELDS, type Field, reconcile, type Seen, type Side } from './reconcile';
 import type { Round } from './round';
 import type { RemoteTask } from './tool';

@@ -3,7 +3,7 @@ import { isOpen } from '../tasks/list';
 import { ToolError } from './ask';
 import { bringStorable } from './bring';
 import { pairs } from './pairs';
-import type { Place } from './places';
+import type { Place } from './place';
 import type { Round } from './round';
 import { goOnAlone, lookAt } from './send';
 

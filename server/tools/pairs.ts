@@ -3,7 +3,7 @@ import { estadoDeTarea, type RelatedEntities, type TaskStatus } from '../../src/
 import type { Database } from '../database/database';
 import { json, type SqlText, sql } from '../database/sql';
 import { projectForEpic } from './atlasProjects';
-import type { Place } from './places';
+import type { Place } from './place';
 import type { Field, Seen, Side } from './reconcile';
 import type { Round } from './round';
 import type { RemoteTask } from './tool';

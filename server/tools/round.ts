@@ -1,7 +1,7 @@
 import type { SyncStats } from '../../src/records/outsideTools';
 import type { Services } from '../services';
 import { ToolError } from './ask';
-import type { Place } from './places';
+import type { Place } from './place';
 import type { Tool, ToolSession } from './tool';
 
 /** One round for one ClickUp workspace or Jira site. */
