@@ -13,11 +13,15 @@ export const freshSelection = createExtension({
     new Plugin({
       props: { handleDOMEvents: { keydown: forgetFocus } },
       view({ dom }) {
-        const tell = () => dom.ownerDocument.dispatchEvent(new Event('selectionchange'));
-        for (const type of CLIPBOARD) dom.addEventListener(type, tell, true);
+        const page = dom.ownerDocument;
+        const tell = ({ target }: Event) => {
+          if (dom.contains(target as Node)) page.dispatchEvent(new Event('selectionchange'));
+        };
+        // Before those who hear of it around the text: they read the selection, too.
+        for (const type of CLIPBOARD) page.addEventListener(type, tell, true);
         return {
           destroy() {
-            for (const type of CLIPBOARD) dom.removeEventListener(type, tell, true);
+            for (const type of CLIPBOARD) page.removeEventListener(type, tell, true);
           },
         };
       },
