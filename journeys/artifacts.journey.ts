@@ -24,8 +24,13 @@ const SPY = `<!doctype html><button>0</button><ul></ul><script>
 </script>`;
 
 async function works(shown: Page | FrameLocator) {
-  await shown.getByRole('button', { name: '0' }).click();
-  await shown.getByRole('button', { name: '1' }).waitFor();
+  const button = shown.getByRole('button', { name: /^\d+$/ });
+  // The browser drops a press on a page that it hasn't painted yet.
+  const pressed = async () => {
+    await button.click();
+    return Number(await button.textContent());
+  };
+  await expect.poll(pressed).toBeGreaterThan(0);
   await expect.poll(() => shown.getByRole('listitem').allTextContents()).toHaveLength(3);
   expect(new Set(await shown.getByRole('listitem').allTextContents())).toEqual(
     new Set(['refused']),

@@ -59,7 +59,7 @@ it('both ends of a relation between a provider and a client tell the same, where
   await chip(beta, 'Cliente de Acme').waitFor();
 
   await chip(beta, 'Cliente de Acme').click();
-  await beta.getByRole('menuitem', { name: 'Socio de' }).click();
+  await beta.getByRole('menuitemcheckbox', { name: 'Socio de' }).click();
   await chip(beta, 'Socio de Acme').waitFor();
   await chip(acme, 'Socio de Beta').waitFor();
 

@@ -43,9 +43,10 @@ it.each([
     while (!(await text(page).isVisible())) await typeOn(page, ' d');
     await page.locator('.bn-editor:focus').waitFor();
     await typeOn(page, ' fin');
+    // The text may go away, and come back, between a space and its letter.
     await expect
       .poll(() => lines(page))
-      .toEqual([expect.stringMatching(/^Uno y más( a)*( d)* fin$/), 'Dos']);
+      .toEqual([expect.stringMatching(/^Uno y más( a)* ?d?( d)* fin$/), 'Dos']);
     await page.getByRole('heading', { name: 'Acta', exact: true }).first().waitFor();
     await page.close();
   },
