@@ -48,9 +48,9 @@ export function useGenerating(text: TextoAbierto, documentName: string) {
       sendWindowEvent('qv:doc-gen-error', { documentId, ...(error && { message }) });
     };
     running.current = generateDocumentContent(workspaceId, documentId, getToken(), options, {
-      onChunk: (_, answer) => setWritten(withoutFence(answer)),
+      onChunk: (_, answer) => setWritten(answer),
       onDone(answer) {
-        const html = withoutFence(answer);
+        const html = answer.trim();
         const handle = editor();
         if (!html || !handle || !replaceText(text, handle, target, html)) return fail();
         end();
@@ -68,10 +68,3 @@ export function useGenerating(text: TextoAbierto, documentName: string) {
     start,
   };
 }
-
-/** Models like to wrap a text in a block of code. */
-const withoutFence = (text: string) =>
-  text
-    .replace(/^```(?:html)?\r?\n?/i, '')
-    .replace(/\r?\n```$/, '')
-    .trim();
