@@ -47,11 +47,15 @@ const stored = async (id: number) => {
 };
 const kinds = async (id: number) => (await stored(id)).map(({ type }) => type).sort();
 
-test('two people draw on one board, one of them without a connection for a while', async () => {
-  const { db } = theStage.server.services;
-  const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) select id, 'Mapa' from workspaces returning id`,
+async function makeBoard(name: string): Promise<number> {
+  const { id } = await theStage.server.services.db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) select id, ${name} from workspaces returning id`,
   );
+  return id;
+}
+
+test('two people draw on one board, one of them without a connection for a while', async () => {
+  const id = await makeBoard('Mapa');
   const [ofAna, ofBeto] = [await theStage.profile(), await theStage.profile()];
   const [ana, beto] = [
     await signIn(ofAna, 'ana@example.com'),
@@ -72,10 +76,7 @@ test('two people draw on one board, one of them without a connection for a while
 });
 
 test('notes one after another by the keyboard, with the colour and size of notes', async () => {
-  const { db } = theStage.server.services;
-  const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) select id, 'Ideas' from workspaces returning id`,
-  );
+  const id = await makeBoard('Ideas');
   const page = await signIn(await theStage.profile(), 'ana@example.com');
   await openBoard(page, 'Ideas');
   await page.getByRole('button', { name: /^Nota adhesiva/ }).click();
@@ -140,10 +141,7 @@ test('a board that is open in a tab of the documents opens in its own section, a
 });
 
 test('two write in one note, and move it meanwhile, and each word stays', async () => {
-  const { db } = theStage.server.services;
-  const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) select id, 'Retro' from workspaces returning id`,
-  );
+  const id = await makeBoard('Retro');
   const open = async (email: string) => {
     const page = await signIn(await theStage.profile(), email);
     await openBoard(page, 'Retro');
@@ -198,9 +196,7 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
 
 test('nobody draws on in the trash, and what was drawn since is there once the board is back', async () => {
   const { db } = theStage.server.services;
-  const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) select id, 'Viejo' from workspaces returning id`,
-  );
+  const id = await makeBoard('Viejo');
   const page = await signIn(await theStage.profile(), 'ana@example.com');
   await openBoard(page, 'Viejo');
   const putAway = (deleted_at: SqlText) =>
@@ -243,9 +239,7 @@ test('who draws on a board that goes to a workspace of others is told, and stops
 });
 
 test('the palette opens over a board, too', async () => {
-  await theStage.server.services.db.run(
-    sql`insert into canvases (workspace_id, name) select id, 'Atajos' from workspaces`,
-  );
+  await makeBoard('Atajos');
   const page = await signIn(await theStage.profile(), 'ana@example.com');
   await openBoard(page, 'Atajos');
   await draw(page, 'r', [350, 150]);
@@ -254,10 +248,7 @@ test('the palette opens over a board, too', async () => {
 });
 
 test('connectors hold on to shapes, pictures lie side by side, and keys go on after a press on a control', async () => {
-  const { db } = theStage.server.services;
-  const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) select id, 'Flujo' from workspaces returning id`,
-  );
+  const id = await makeBoard('Flujo');
   const page = await signIn(await theStage.profile(), 'ana@example.com');
   await openBoard(page, 'Flujo');
   const box = await page.locator('.qv-canvas-editor').boundingBox();
