@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { countScripts } from '../scripts/countScripts';
+import { countScripts } from '../scripts/bench/countScripts';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace, shows } from './workspaceScreen';

@@ -1,22 +1,17 @@
-import type { BrowserContext, Page } from 'playwright-core';
-import type { TestPerson } from '../server/testing/server';
+import type { Page } from 'playwright-core';
+import { at, middleOf, report } from './report';
+import { type Setting, serverApart } from './setting';
+import { signedIn } from './signedIn';
 
 const EDITS = 200;
 const EDIT_EVERY_MS = 40;
 const EDITOR = '.bn-editor[contenteditable=true]';
 
 /** A document is open in two pages: how long after a key is pressed in one the other shows the letter. */
-export async function editUntilOthersSeeIt(
-  context: BrowserContext,
-  person: TestPerson,
-  url: string,
-) {
-  const { body } = await person.call('get-user-workspaces', {}, 'GET');
-  const [{ id: workspace_id }] = body.data;
-  const terms = { documento: 'terminos', version: 'current' };
-  await person.call('registrar-consentimiento', terms);
-  await person.call('update-workspace', { workspace_id, settings: { ws_type: 'work' } }, 'PUT');
-  const created = await person.call('create-document', { workspace_id, name: 'Juntos' });
+export async function editUntilOthersSeeIt({ browser, buildDir }: Setting): Promise<void> {
+  const { url, people, workspaceId: workspace_id, stop } = await serverApart({ buildDir });
+  const context = await signedIn(browser, people[0]);
+  const created = await people[0].call('create-document', { workspace_id, name: 'Juntos' });
   const open = async () => {
     const page = await context.newPage();
     await page.goto(
@@ -31,11 +26,11 @@ export async function editUntilOthersSeeIt(
   await writer.waitForTimeout(500);
   await writer.keyboard.type('x'.repeat(EDITS), { delay: EDIT_EVERY_MS });
   const [from, to] = await Promise.all([pressed, seen]);
-  const waits = to.map((time, index) => time - (from[index] ?? 0)).sort((a, b) => a - b);
-  const [middle = 0, late = 0] = [waits[EDITS / 2], waits[EDITS * 0.95]];
-  console.log(
-    `until others see a key   ${middle.toFixed(0)} ms, 95 of 100 within ${late.toFixed(0)} ms`,
-  );
+  const waits = to.map((time, index) => time - (from[index] ?? 0));
+  report('until others see a key', { value: middleOf(waits), unit: 'ms' });
+  report('  95 of 100 within', { value: at(waits, 0.95), unit: 'ms' });
+  await context.close();
+  await stop();
 }
 
 const timesOfKeys = (page: Page) =>

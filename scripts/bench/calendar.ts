@@ -1,6 +1,7 @@
-import type { BrowserContext } from 'playwright-core';
-import type { TestPerson } from '../server/testing/server';
-import { addDays, isoDay } from '../src/records/days';
+import { addDays, isoDay } from '../../src/records/days';
+import { report } from './report';
+import { type Setting, serverApart } from './setting';
+import { signedIn } from './signedIn';
 
 const EVENTS = 1000;
 const TASKS = 300;
@@ -36,9 +37,9 @@ const COUNT_PICTURES = `
   requestAnimationFrame(count);`;
 
 /** A full month: how long after the server's answer it is drawn, and how many pictures a drag has. */
-export async function fullMonth(context: BrowserContext, person: TestPerson, url: string) {
-  const { body } = await person.call('get-user-workspaces', {}, 'GET');
-  const [{ id: workspace_id }] = body.data;
+export async function fullMonth({ browser, buildDir }: Setting): Promise<void> {
+  const { url, people, workspaceId: workspace_id, stop } = await serverApart({ buildDir });
+  const [person] = people;
   const today = isoDay();
   const dayOf = (index: number) => addDays(today, index % DAYS);
   for (let index = 0; index < EVENTS; index++) {
@@ -51,13 +52,13 @@ export async function fullMonth(context: BrowserContext, person: TestPerson, url
     await person.call('create-task', { workspace_id, title: `Tarea ${index}`, due_date });
   }
 
+  const context = await signedIn(browser, person);
   const page = await context.newPage();
   await page.addInitScript(WATCH);
   await page.goto(`${url}/workspace?tab=calendar&ws=${workspace_id}`);
   const drawn = await page.waitForFunction(() => (window as unknown as Measured).drawnAfter);
-  console.log(
-    `a month of ${EVENTS} events     drawn ${(await drawn.jsonValue()).toFixed(0)} ms after the answer`,
-  );
+  const drawnAfter = { value: await drawn.jsonValue(), unit: 'ms after the answer' };
+  report(`a month of ${EVENTS} events is drawn`, drawnAfter);
 
   await page.getByRole('tab').last().click();
   const block = page.locator('[data-movible]').first();
@@ -71,6 +72,7 @@ export async function fullMonth(context: BrowserContext, person: TestPerson, url
   }
   const frames = await page.evaluate<number[]>('window.pictures');
   const seconds = ((frames.at(-1) ?? 0) - (frames[0] ?? 0)) / 1000;
-  console.log(`  an event is dragged    ${((frames.length - 1) / seconds).toFixed(0)} pictures/s`);
-  await page.close();
+  report('  an event is dragged', { value: (frames.length - 1) / seconds, unit: 'pictures/s' });
+  await context.close();
+  await stop();
 }

@@ -2,9 +2,11 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import type { BrowserContext, CDPSession, Page } from 'playwright-core';
+import type { Browser, CDPSession, Page } from 'playwright-core';
 import { build } from 'vite';
 import type { Shown } from './editorPage/main';
+import { middleOf, report } from './report';
+import type { Setting } from './setting';
 
 const BLOCKS = 2_000;
 const KEYS = 100;
@@ -17,8 +19,8 @@ const ROUNDS = 3;
  * A long text with names of the atlas in it: our editor with all its tools, against the bare component that it
  * is built on. Counted is the time that the page's thread works.
  */
-export async function editorAgainstTheBareOne(context: BrowserContext) {
-  const page = await openEditorPage(context);
+export async function longDocument({ browser }: Setting): Promise<void> {
+  const page = await openEditorPage(browser);
   const taken = { ours: [] as Taken[], bare: [] as Taken[] };
   await measure(page, false);
   for (let round = 0; round < ROUNDS; round++) {
@@ -29,11 +31,10 @@ export async function editorAgainstTheBareOne(context: BrowserContext) {
     [`a key among ${BLOCKS} blocks`, 'key'],
     ['  opening them', 'opening'],
   ] as const) {
-    const [ours, bare] = [taken.ours, taken.bare].map((all) =>
+    const [ours = 0, bare = 1] = [taken.ours, taken.bare].map((all) =>
       middleOf(all.map((one) => one[part])),
     );
-    const times = ((ours ?? 0) / (bare ?? 1)).toFixed(2);
-    console.log(`${what.padEnd(24)} ${ours?.toFixed(1)} ms, ${times} times the bare component's`);
+    report(what, { value: ours / bare, unit: "times the bare component's" });
   }
   await page.close();
 }
@@ -42,9 +43,6 @@ interface Taken {
   opening: number;
   key: number;
 }
-
-const middleOf = (numbers: number[]) =>
-  numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)] ?? 0;
 
 async function measure(page: Page, bare: boolean): Promise<Taken> {
   const opening = await busy(page, () => show(page, { bare, blocks: lines, entities }), SETTLED_MS);
@@ -94,15 +92,15 @@ async function taskTime(client: CDPSession): Promise<number> {
 }
 
 /** A page that holds nothing but an editor, built like the application. */
-async function openEditorPage(context: BrowserContext): Promise<Page> {
+async function openEditorPage(browser: Browser): Promise<Page> {
   const outDir = await mkdtemp(join(tmpdir(), 'quorvanelle-editor-'));
   await build({
-    configFile: fileURLToPath(new URL('../vite.config.ts', import.meta.url)),
+    configFile: fileURLToPath(new URL('../../vite.config.ts', import.meta.url)),
     root: fileURLToPath(new URL('editorPage', import.meta.url)),
     logLevel: 'error',
     build: { outDir, emptyOutDir: true },
   });
-  const page = await context.newPage();
+  const page = await browser.newPage();
   const site = 'http://editor.localhost';
   await page.route(`${site}/**`, (route) => {
     const { pathname } = new URL(route.request().url());

@@ -1,6 +1,6 @@
-import type { Database } from '../server/database/database';
-import { type SqlText, sql } from '../server/database/sql';
-import type { TestPerson, TestServer } from '../server/testing/server';
+import type { Database } from '../../server/database/database';
+import { type SqlText, sql } from '../../server/database/sql';
+import type { TestPerson, TestServer } from '../../server/testing/server';
 
 /** What a team of ten makes in a month. */
 const A_MONTH = { entities: 60, documents: 167, recaps: 100, tasks: 500, events: 150 };

@@ -1,8 +1,6 @@
 import type { Browser, BrowserContext, Page, Request } from 'playwright-core';
-import { startTestServer, type TestServer } from '../server/testing/server';
-import { SECCIONES } from '../src/workspace/navigation/state';
-import { fillWorkspace } from './fillWorkspace';
-import { startPostgres } from './postgres.mjs';
+import { SECCIONES } from '../../src/workspace/navigation/state';
+import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
 
 /** How long a page must ask for nothing to count as ready. */
@@ -24,16 +22,12 @@ const PLACES = {
 type Readings = Record<string, Map<string, number>>;
 
 /** What the sections of a team of ten wait for after five years, against the first month. */
-export async function afterFiveYears(browser: Browser, buildDir: string): Promise<void> {
-  const postgres = await startPostgres();
-  if (postgres) process.env.TEST_DATABASE_URL = postgres.address;
+export async function afterFiveYears({ browser, buildDir }: Setting): Promise<void> {
   const [month, years] = [
     await readingsAfter(1, browser, buildDir),
     await readingsAfter(60, browser, buildDir),
   ];
-  postgres?.stop();
-  const where = postgres ? 'PostgreSQL' : 'the embedded database';
-  console.log(`\nslowest readings on ${where} after five years and after a month, in ms`);
+  console.log('the slowest readings, after five years and after a month, in ms');
   for (const [place, times] of Object.entries(years)) {
     console.log(place);
     const slowest = [...times].sort(([, a], [, b]) => b - a).slice(0, SHOWN);
@@ -45,11 +39,10 @@ export async function afterFiveYears(browser: Browser, buildDir: string): Promis
 }
 
 async function readingsAfter(months: number, browser: Browser, buildDir: string) {
-  const server = await startTestServer({ buildDir });
-  const ana = await server.person('ana');
-  const workspaceId = await fillWorkspace(server, ana, months);
+  const server = await serverApart({ buildDir, months });
+  const [ana] = server.people;
   const context = await signedIn(browser, ana);
-  const readings = await timeReadings(context, server, workspaceId);
+  const readings = await timeReadings(context, server);
   await context.close();
 
   const { body } = await ana.call('create-workspace', { name: 'Archivo' });
@@ -66,8 +59,7 @@ async function readingsAfter(months: number, browser: Browser, buildDir: string)
 /** Goes through the sections of a workspace, and then asks the server alone for what each of them reads. */
 async function timeReadings(
   context: BrowserContext,
-  { url }: TestServer,
-  workspaceId: string,
+  { url, workspaceId }: ServerApart,
 ): Promise<Readings> {
   const readings: Readings = {};
   for (const [place, query] of Object.entries(PLACES)) {

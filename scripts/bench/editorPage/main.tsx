@@ -4,12 +4,12 @@ import '@blocknote/mantine/style.css';
 import { useCreateBlockNote } from '@blocknote/react';
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { createRoot } from 'react-dom/client';
-import { AuthContext } from '../../src/backend/session/AuthContext';
-import { WorkspaceContext } from '../../src/backend/workspace/WorkspaceContext';
-import RichTextEditor from '../../src/editor/RichTextEditor';
-import type { KnowledgeEntity } from '../../src/records/entity';
-import { ThemeProvider, useTheme } from '../../src/ui/theme';
-import '../../src/ui/base.css';
+import { AuthContext } from '../../../src/backend/session/AuthContext';
+import { WorkspaceContext } from '../../../src/backend/workspace/WorkspaceContext';
+import RichTextEditor from '../../../src/editor/RichTextEditor';
+import type { KnowledgeEntity } from '../../../src/records/entity';
+import { ThemeProvider, useTheme } from '../../../src/ui/theme';
+import '../../../src/ui/base.css';
 
 /** A text in our editor, with all its tools, or in the bare component that it is built on. */
 export interface Shown {

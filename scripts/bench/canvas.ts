@@ -1,5 +1,6 @@
-import type { Browser, Page } from 'playwright-core';
-import type { TestPerson } from '../server/testing/server';
+import type { Page } from 'playwright-core';
+import { at, middleOf, report } from './report';
+import { type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
 
 const ELEMENTS = 2_000;
@@ -35,9 +36,9 @@ const watchPlace = ([x, y]: number[]) => `new Promise((resolve) => {
 })`;
 
 /** A large board: how many pictures a drag has, and how long after a stroke a colleague sees all of it. */
-export async function largeBoard(browser: Browser, person: TestPerson, url: string) {
-  const { body } = await person.call('get-user-workspaces', {}, 'GET');
-  const [{ id: workspace_id }] = body.data;
+export async function largeBoard({ browser, buildDir }: Setting): Promise<void> {
+  const { url, people, workspaceId: workspace_id, stop } = await serverApart({ buildDir });
+  const [person] = people;
   const created = await person.call('create-canvas', { workspace_id, name: 'Grande' });
   const { id } = created.body.data;
   const content = { elements: manyElements(), appState: {}, files: null };
@@ -51,12 +52,11 @@ export async function largeBoard(browser: Browser, person: TestPerson, url: stri
   };
   const [writer, reader] = [await open(), await open()];
   const waits = await strokesUntilSeen(writer, reader);
-  const [middle = 0, late = 0] = [waits[STROKES / 2], waits[Math.floor(STROKES * 0.95)]];
-  console.log(`a board of ${ELEMENTS} elements`);
-  console.log(
-    `  until others see a stroke ${middle.toFixed(0)} ms, 95 of 100 within ${late.toFixed(0)} ms`,
-  );
-  console.log(`  a shape is dragged     ${(await picturesOfDrag(writer)).toFixed(0)} pictures/s`);
+  report(`until others see a stroke among ${ELEMENTS}`, { value: middleOf(waits), unit: 'ms' });
+  report('  95 of 100 within', { value: at(waits, 0.95), unit: 'ms' });
+  report('  a shape is dragged', { value: await picturesOfDrag(writer), unit: 'pictures/s' });
+  await Promise.all([writer, reader].map((page) => page.context().close()));
+  await stop();
 }
 
 /** Shapes, texts, strokes and arrows in turn. */
@@ -90,7 +90,7 @@ async function strokesUntilSeen(writer: Page, reader: Page): Promise<number[]> {
     await writer.mouse.up();
     waits.push((await seen) - (await writer.evaluate<number>('window.drawnAt')));
   }
-  return waits.sort((a, b) => a - b);
+  return waits;
 }
 
 async function picturesOfDrag(page: Page): Promise<number> {

@@ -1,0 +1,58 @@
+// `npm run bench`: what people wait for, as they have it, beside the bare part that it is built on. Most figures are
+// ratios taken in one run, so that they hold on any machine. `npm run bench editor canvas` measures these alone.
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { ensureBuilt } from '../build.mjs';
+import { ensureChromium } from '../chromium.mjs';
+import { startPostgres } from '../postgres.mjs';
+import { fullMonth } from './calendar';
+import { largeBoard } from './canvas';
+import { longDocument } from './editor';
+import { functionAgainstItsSql } from './functions';
+import { missedGoals } from './report';
+import type { Setting } from './setting';
+import { editUntilOthersSeeIt } from './together';
+import { firstVisit } from './visit';
+import { afterFiveYears } from './years';
+
+const BENCHES: Record<string, (setting: Setting) => Promise<void>> = {
+  functions: functionAgainstItsSql,
+  visit: firstVisit,
+  editor: longDocument,
+  together: editUntilOthersSeeIt,
+  calendar: fullMonth,
+  canvas: largeBoard,
+  years: afterFiveYears,
+};
+
+const asked = process.argv.slice(2);
+const unknown = asked.filter((name) => !(name in BENCHES));
+if (unknown.length > 0) {
+  console.error(`There is no ${unknown.join(', ')}, only ${Object.keys(BENCHES).join(', ')}.`);
+  process.exit(1);
+}
+
+const buildDir = process.env.BUILD_DIR || (await mkdtemp(join(tmpdir(), 'quorvanelle-bench-')));
+const isOwnBuild = !process.env.BUILD_DIR;
+process.env.BUILD_DIR = buildDir;
+await ensureBuilt();
+const postgres = await startPostgres();
+if (postgres) process.env.TEST_DATABASE_URL = postgres.address;
+else console.log('Without PostgreSQL: the embedded database shares the thread of the server.');
+const executablePath = ensureChromium();
+const browser = await chromium.launch(executablePath ? { executablePath } : {});
+try {
+  for (const [name, measure] of Object.entries(BENCHES)) {
+    if (asked.length > 0 && !asked.includes(name)) continue;
+    console.log(`\n── ${name}`);
+    await measure({ browser, buildDir });
+  }
+} finally {
+  await browser.close();
+  postgres?.stop();
+  if (isOwnBuild) await rm(buildDir, { recursive: true, force: true });
+}
+const missed = missedGoals();
+console.log(missed.length > 0 ? `\nMissed: ${missed.join('; ')}` : '\nAll goals are met.');

@@ -1,0 +1,60 @@
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { fileURLToPath } from 'node:url';
+import type { Browser } from 'playwright-core';
+import { callOn, type TestPerson } from '../../server/testing/person';
+
+export interface Setting {
+  browser: Browser;
+  /** The built application. */
+  buildDir: string;
+}
+
+/** What a server in a process of its own tells of itself. */
+export interface Started {
+  url: string;
+  /** Where its rows are, unless it holds them itself. */
+  databaseUrl: string | null;
+  people: Pick<TestPerson, 'id' | 'email' | 'token'>[];
+  workspaceId: string;
+}
+
+export interface Wanted {
+  buildDir: string;
+  people?: number;
+  /** How long the team has been at work: nothing stands in its workspace without it. */
+  months?: number;
+}
+
+export interface ServerApart extends Omit<Started, 'people'> {
+  people: [TestPerson, ...TestPerson[]];
+  stop(): Promise<void>;
+}
+
+/** A server that shares no thread with those who ask it, with a workspace that all people are members of. */
+export async function serverApart(wanted: Wanted): Promise<ServerApart> {
+  const program = fileURLToPath(new URL('serverProcess.ts', import.meta.url));
+  const child = fork(program, [JSON.stringify(wanted)], { execArgv: ['--import', 'tsx'] });
+  const ended = once(child, 'exit');
+  const started = await Promise.race([once(child, 'message'), ended.then(() => null)]);
+  if (!started) throw new Error('The server ended before it had started.');
+  const [{ people, ...server }] = started as [Started];
+  const call = callOn(server.url);
+  const [first, ...others] = people.map(
+    (person): TestPerson => ({
+      ...person,
+      call: (name, input, method) => call(name, input, method, person.token),
+    }),
+  );
+  if (!first) throw new Error('Somebody has to measure.');
+  const terms = { documento: 'terminos', version: 'current' };
+  for (const person of [first, ...others]) await person.call('registrar-consentimiento', terms);
+  return {
+    ...server,
+    people: [first, ...others],
+    async stop() {
+      child.send('stop');
+      await ended;
+    },
+  };
+}
