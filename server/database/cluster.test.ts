@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openCluster } from './cluster';
 import type { OpenDatabase } from './database';
 import { sql } from './sql';
@@ -47,3 +47,15 @@ test.skipIf(!address)(
     expect(zone).toBe('UTC');
   },
 );
+
+test.skipIf(!address)('a closed database can be dropped, and nothing is lost by that', async () => {
+  const warned = vi.spyOn(console, 'warn');
+  const own = new URL(address ?? '');
+  own.pathname = '/dropped';
+  await db.script('create database dropped');
+  const other = await openCluster(own.href);
+  await Promise.all(Array.from({ length: 10 }, () => other.run(sql`select pg_sleep(0.05)`)));
+  await other.close();
+  await db.script('drop database dropped with (force)');
+  expect(warned).not.toHaveBeenCalled();
+});

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import pg from 'pg';
 import { type Driver, databaseOn, type OpenDatabase, QueryError, typeParsers } from './database';
 import { sql } from './sql';
@@ -26,8 +27,25 @@ export async function openCluster(
   pool.on('error', (error) => console.warn('[database] idle connection lost:', error.message));
   return {
     ...databaseOn(driverOn(pool, pool, patience)),
-    close: () => pool.end(),
+    close: closing(pool),
     pool,
+  };
+}
+
+/** How long a server that doesn't answer is waited for at the end. */
+const GOODBYE = 2000;
+
+/** The pool counts as ended once it has said so to the server, which still has its connections then. */
+function closing(pool: pg.Pool): () => Promise<void> {
+  const open = new Map<pg.PoolClient, Promise<void>>();
+  pool.on('connect', (client) => {
+    const ended = new Promise<void>((resolve) => client.once('end', resolve));
+    open.set(client, ended);
+    void ended.then(() => open.delete(client));
+  });
+  return async () => {
+    await pool.end();
+    await Promise.race([Promise.all(open.values()), wait(GOODBYE, null, { ref: false })]);
   };
 }
 
