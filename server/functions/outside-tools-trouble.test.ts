@@ -92,6 +92,33 @@ both('what %s created without saying so is ours, whatever became of it here', as
   expect((await tasks()).map(({ title }) => title).sort()).toEqual(['Informe', 'Nuestra']);
 });
 
+both('what %s created without saying so is ours, whatever became of it there', async (tool) => {
+  await connected(tool);
+  await use(tool, '12');
+  await sync(tool);
+  const made = ['Renombrada', 'Mudada', 'Empezada'];
+  for (const [index, title] of made.entries()) {
+    await create(tool, title, { description: `- Punto ${index}`, due_date: '2027-03-10' });
+  }
+  tools.trouble = lostCreations;
+  await sync(tool);
+  tools.trouble = null;
+  const changes = [{ title: 'Otra' }, { place: '12', due: '2027-03-12' }, { status: 'Doing' }];
+  for (const [index, { id }] of [...tools.tasks.values()].entries()) {
+    tools.put({ id, description: `* Punto ${index}`, ...changes[index] });
+  }
+  await later(2);
+  for (const task of tools.tasks.values()) task.created -= 2 * 60_000;
+  for (const _ of [1, 2]) expect(await sync(tool)).toMatchObject({ errors: [], pulled_new: 0 });
+  expect(there()).toEqual(['Otra: To do, 11', 'Mudada: To do, 12', 'Empezada: Doing, 11']);
+  const here = (await tasks()).map((task) => `${task.title}: ${task.due_date}, ${task.status}`);
+  expect(here.sort()).toEqual([
+    'Empezada: 2027-03-10, wip',
+    'Mudada: 2027-03-12, pending',
+    'Otra: 2027-03-10, pending',
+  ]);
+});
+
 both('only a task that somebody sent to %s gets there done', async (tool) => {
   const web = await connected(tool);
   await manage('toggle_default', { place_id: web.id });

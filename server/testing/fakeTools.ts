@@ -23,6 +23,8 @@ export interface FakeTask {
   /** Of Jira: the epic that it is part of. */
   epic?: string;
   isEpic?: boolean;
+  /** Of Jira: what programs keep with it. */
+  properties?: Record<string, unknown>;
 }
 
 export interface FakeTools {
@@ -184,9 +186,12 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     const parent = tasks.get(epic);
     return parent && { id: epic, fields: { summary: parent.title, issuetype: typeOf(parent) } };
   };
-  const asJira = (task: FakeTask) => ({
+  const asJira = (task: FakeTask, properties: readonly string[] = []) => ({
     id: task.id,
     key: `${PLACES.find(({ id }) => id === task.place)?.key}-${task.id}`,
+    properties: Object.fromEntries(
+      Object.entries(task.properties ?? {}).filter(([key]) => properties.includes(key)),
+    ),
     fields: {
       summary: task.title,
       description: task.description || null,
@@ -315,7 +320,8 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
         const found = foundBy(`${body.jql}`);
         const from = Number(body.nextPageToken ?? 0);
         const next = from + fake.pageSize;
-        const issues = found.slice(from, next).map(asJira);
+        const properties = body.properties as string[];
+        const issues = found.slice(from, next).map((task) => asJira(task, properties));
         return next < found.length ? { issues, nextPageToken: `${next}` } : { issues };
       },
     ],
@@ -326,10 +332,17 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
         const place = fieldsIn(question).project?.id ?? '';
         requireOnScreen(question, place);
         const creator = whoHas(question.token);
-        return asJira(put({ id: `${count}`, place, creator, ...fromJira(fieldsIn(question)) }));
+        const kept = (question.body.properties ?? []) as { key: string; value: unknown }[];
+        const properties = Object.fromEntries(kept.map(({ key, value }) => [key, value]));
+        const fields = fromJira(fieldsIn(question));
+        const { id, key } = asJira(put({ id: `${count}`, place, creator, properties, ...fields }));
+        return { id, key };
       },
     ],
-    [`GET ${site}/2/issue/(\\w+)`, (_question, id = '') => asJira(find(id))],
+    [
+      `GET ${site}/2/issue/(\\w+)`,
+      ({ query }, id = '') => asJira(find(id), query.get('properties')?.split(',')),
+    ],
     [
       `PUT ${site}/2/issue/(\\w+)`,
       (question, id = '') => {

@@ -125,7 +125,7 @@ export async function createAsGuest(
     const { estado: _, ...fields } = fieldsFor(place, task, FIELDS);
     const workspaceId = board.workspace_id;
     const round = { services, tool, workspaceId, touched: new Set<number>(), stats: noStats() };
-    const remote = await createThere(db, round, { taskId, place, session, fields });
+    const remote = await createThere(db, round, { task, place, session, fields });
     await settle(round, place, { task, remote, fields: FIELDS, isNew: true });
     return { herramienta: place.tool, ok: true };
   } catch (error) {

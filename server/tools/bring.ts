@@ -4,7 +4,7 @@ import { type Database, QueryError } from '../database/database';
 import { json, sql } from '../database/sql';
 import { type TaskFields, taskChanges } from '../tasks/changes';
 import { projectForEpic } from './atlasProjects';
-import { type Asked, awaited } from './awaited';
+import { type Asked, awaited, isAsAsked, WRITTEN } from './awaited';
 import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
 import type { Place } from './place';
 import { FIELDS, type Field, reconcile, type Seen, type Side } from './reconcile';
@@ -76,7 +76,7 @@ export async function bring(round: Round, place: Place, remote: RemoteTask): Pro
         and tool_tasks.id = ${its.id}`,
     );
     if (known?.is_read && task?.outside.estado_externo) return;
-    const own = task && asked ? { ...task, ...askedFor(task, asked, remote) } : task;
+    const own = task && asked ? { ...task, ...askedFor(place, asked, remote) } : task;
     // What was deleted here stays so, and what shall be here alone does.
     if (own && !own.is_deleted && !(await livesElsewhere(db, own, its))) {
       return takeOver(db, round, { place, remote, task: own });
@@ -103,10 +103,10 @@ const livesElsewhere = async (
       where task_id = ${task.id} and id <> ${id} and place_id is not null and not is_apart`),
   );
 
-/** All that it says there came from here, in the list that it was sent to. */
-const askedFor = (task: Pair, { asked }: Asked, { fields }: RemoteTask): Partial<Pair> => ({
+/** How both put it when the one asked for the other, in the list that it was sent to. */
+const askedFor = (place: Place, { asked }: Asked, remote: RemoteTask): Partial<Pair> => ({
   home: asked.place,
-  seen: createdAs(sideOf(task), fields),
+  seen: createdAs(place, asked, remote),
 });
 
 async function bringNew(
@@ -145,16 +145,20 @@ const MONTH = 30 * 86_400_000;
 const oldestOf = ({ tool }: Round, place: Place): string =>
   tool.name === 'jira' ? new Date(Date.now() - MONTH).toISOString() : (place.enabled_at ?? '');
 
-/** All that a task says there came from here; what it doesn't say yet is still to be sent. */
-const createdAs = (here: Side, there: Side): Seen => ({
-  there,
-  here: Object.fromEntries(
-    FIELDS.filter((field) => (here[field] || null) === (there[field] || null)).map((field) => [
-      field,
-      here[field],
-    ]),
-  ),
-});
+/** What it doesn't say yet is still to be sent; what it says otherwise, somebody has changed there. */
+function createdAs(place: Place, asked: Asked['asked'], { fields, status }: RemoteTask): Seen {
+  const here = { ...asked.here };
+  const there: Side = { ...fields };
+  for (const field of WRITTEN) {
+    if (isAsAsked(asked, fields, field)) continue;
+    if (fields[field]) there[field] = asked.there?.[field] ?? null;
+    else delete here[field];
+  }
+  // Where no status was asked for, it began with the first one.
+  if (asked.there?.estado) delete here.estado;
+  else if (estadoLocalDe(place, status) !== 'pending') delete there.estado;
+  return { here, there };
+}
 
 interface Meeting {
   place: Place;

@@ -106,6 +106,7 @@ export const jira: Tool = {
         jql,
         maxResults: 100,
         fields: FIELDS,
+        properties: [MARK],
         ...(nextPageToken ? { nextPageToken } : {}),
       });
       yield page.issues.map((each) => asRemote(each, place, session));
@@ -113,7 +114,7 @@ export const jira: Tool = {
     } while (nextPageToken);
   },
   task: (session, place, id) => issueOf(session, place, id),
-  async create(session, place, { estado, ...fields }) {
+  async create(session, place, { estado, ...fields }, mark) {
     const path = `${apiOf(place.site)}/issue`;
     const filled = Object.entries(written(fields)).filter(([, value]) => value);
     const { answer, refused } = await withoutRefused(
@@ -122,7 +123,11 @@ export const jira: Tool = {
         project: { id: place.external_id },
         issuetype: { id: place.issue_type },
       },
-      (accepted) => session.ask(z.object({ id: z.string() }), 'POST', path, { fields: accepted }),
+      (accepted) =>
+        session.ask(z.object({ id: z.string() }), 'POST', path, {
+          fields: accepted,
+          properties: [{ key: MARK, value: mark }],
+        }),
     );
     const id = answer?.id ?? '';
     const created = { ...(await onceCreated(issueOf(session, place, id))), refused };
@@ -190,6 +195,9 @@ const FILLED = new Set([...OWN, 'project', 'reporter']);
 
 const FIELDS = [...OWN, 'parent', 'project', 'created', 'creator', 'statuscategorychangedate'];
 
+/** A property of the issue, which people don't see. */
+const MARK = 'quorvanelle.asked';
+
 /**
  * Minutes back from now mean the same wherever the person who connected it lives. Ten more, since no two
  * clocks agree.
@@ -240,6 +248,7 @@ const isEpic = (type: z.infer<typeof issueType>) => (type?.hierarchyLevel ?? 0) 
 const issue = z.object({
   id: z.string(),
   key: z.string(),
+  properties: z.record(z.string(), z.unknown()).nullish(),
   fields: z.object({
     summary: z.string(),
     description: z.string().nullish(),
@@ -268,11 +277,12 @@ const asExternal = ({ name, statusCategory }: z.infer<typeof status>): ExternalS
 });
 
 function asRemote(
-  { id, key, fields }: z.infer<typeof issue>,
+  { id, key, fields, properties }: z.infer<typeof issue>,
   { site }: PlaceAddress,
   { accountId }: ToolSession,
 ): RemoteTask {
   const { parent } = fields;
+  const mark = properties?.[MARK];
   return {
     id,
     key,
@@ -287,6 +297,7 @@ function asRemote(
     place: fields.project.id,
     created: new Date(fields.created).toISOString(),
     creator: fields.creator?.accountId ?? '',
+    mark: typeof mark === 'string' ? mark : null,
     updated: new Date(fields.updated).toISOString(),
     closed: closedAt(fields),
     isMine: fields.assignee?.accountId === accountId,
@@ -304,7 +315,7 @@ const closedAt = ({ status: now, ...fields }: z.infer<typeof issue>['fields']): 
     : null;
 
 const issueOf = async (session: ToolSession, place: PlaceAddress, id: string) => {
-  const path = `${apiOf(place.site)}/issue/${encodeURIComponent(id)}?fields=${FIELDS}`;
+  const path = `${apiOf(place.site)}/issue/${encodeURIComponent(id)}?fields=${FIELDS}&properties=${MARK}`;
   return asRemote(await session.ask(issue, 'GET', path), place, session);
 };
 

@@ -165,7 +165,7 @@ async function create(round: Round, place: Place, task: Pair): Promise<void> {
   // A new task begins where the list or project lets it begin.
   const isBegun = estadoDeTarea(task) !== 'pending' || task.outside.estado_externo;
   const remote = await createThere(services.db, round, {
-    taskId: task.id,
+    task,
     place,
     session,
     fields: isBegun ? { ...fields, estado } : fields,

@@ -32,7 +32,12 @@ export interface Tool {
   /** One task, wherever it is by now. */
   task(session: ToolSession, place: PlaceAddress, id: string): Promise<RemoteTask>;
   /** Each answers the task as it then is there, which may be put otherwise than it was asked for. */
-  create(session: ToolSession, place: PlaceAddress, fields: RemoteFields): Promise<RemoteTask>;
+  create(
+    session: ToolSession,
+    place: PlaceAddress,
+    fields: RemoteFields,
+    mark: string,
+  ): Promise<RemoteTask>;
   change(
     session: ToolSession,
     place: PlaceAddress,
@@ -117,6 +122,8 @@ export interface RemoteTask {
   created: string;
   /** The account that created it. */
   creator: string;
+  /** What it was created with; null where it wasn't. Not every tool has a place for it. */
+  mark?: string | null;
   updated: string;
   /** When it was done. */
   closed: string | null;
