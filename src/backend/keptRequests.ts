@@ -1,4 +1,6 @@
+import { newUuid } from '../platform/uuid';
 import type { FunctionName, Method } from './contract';
+import { makersOf, withIdsNow } from './madeHere';
 import { DraftPlace, presentPerson } from './typedText/drafts';
 import { showPage } from './typedText/pages';
 
@@ -12,6 +14,10 @@ export interface SentRequest {
   turn: string | undefined;
   /** When it was asked for. Those of one moment stand in their order. */
   at: number;
+  /** The id of this device for what it makes. */
+  makes?: string | undefined;
+  /** What makes the things that it names by such ids. */
+  after?: readonly SentRequest[];
 }
 
 /** Among what the device keeps of a person's texts. */
@@ -30,23 +36,49 @@ export async function keptUntilAnswered<Reply>(
   request: SentRequest,
   send: () => Promise<Reply>,
 ): Promise<Reply> {
-  const place = new DraftPlace<SentRequest | null>(presentPerson(), KEPT_REQUEST);
-  const draft = { value: request, base: null };
-  const keepNow = () => void place.keepNow(draft);
-  const timer = setTimeout(() => {
-    showPage();
-    void place.keep(draft);
-  }, KEEP_AFTER_MS);
-  watchThePage();
-  if (isGoing) keepNow();
-  unanswered.add(keepNow);
+  const kept = keeping(() => request);
+  kept.soon();
   try {
     return await send();
   } finally {
-    clearTimeout(timer);
-    unanswered.delete(keepNow);
-    place.forget();
+    kept.forget();
   }
+}
+
+/**
+ * What the next page asks for where this one dies before it could itself. It may name what is being made here. `soon`
+ * says that `read` tells something else by now.
+ */
+export function leaveToNextPage(name: FunctionName, method: Method, read: () => object) {
+  const [request_id, at] = [newUuid(), nextMoment()];
+  return keeping(() => {
+    const body = withIdsNow({ ...read(), request_id });
+    return { name, body, method, turn: undefined, at, after: makersOf(body) };
+  });
+}
+
+function keeping(read: () => SentRequest) {
+  const place = new DraftPlace<SentRequest | null>(presentPerson(), KEPT_REQUEST);
+  const draft = () => ({ value: read(), base: null });
+  const keepNow = () => void place.keepNow(draft());
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  watchThePage();
+  if (isGoing) keepNow();
+  unanswered.add(keepNow);
+  return {
+    soon() {
+      timer ??= setTimeout(() => {
+        timer = undefined;
+        showPage();
+        void place.keep(draft());
+      }, KEEP_AFTER_MS);
+    },
+    forget() {
+      clearTimeout(timer);
+      unanswered.delete(keepNow);
+      place.forget();
+    },
+  };
 }
 
 let isWatching = false;

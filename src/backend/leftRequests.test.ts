@@ -15,7 +15,8 @@ beforeEach(() => {
   isOnline = false;
   const answer = ({ body }: Call): Answer => {
     if (!isOnline) throw new TypeError('Failed to fetch');
-    return body.title === 'Ajena' ? { status: 403, body: { error: 'No' } } : { body: { data: {} } };
+    const isRefused = body.title === 'Ajena';
+    return isRefused ? { status: 403, body: { error: 'No' } } : { body: { data: { id: 31 } } };
   };
   ({ calls } = fakeBackend({ '*': answer }));
 });
@@ -24,9 +25,14 @@ const openPage = () =>
   browser.open(async () => {
     const { updateTaskTitle, createTask } = await import('./calls/tasks');
     const { sendLeftRequests } = await import('./leftRequests');
+    const { makeHere, newIdHere } = await import('./madeHere');
     return {
       rename: (title: string) => void updateTaskTitle(7, 'w', title).catch(() => {}),
-      create: (title: string) => void createTask('w', { title }).catch(() => {}),
+      create(title: string) {
+        const id = newIdHere();
+        void makeHere(id, () => createTask('w', { title })).catch(() => {});
+        return (next: string) => void updateTaskTitle(id, 'w', next).catch(() => {});
+      },
       sendLeftRequests,
     };
   });
@@ -55,6 +61,48 @@ test('what a page had no answer to, or still held back, is sent by the next one 
   expect(titles.lastIndexOf('Dos')).toBeGreaterThan(titles.indexOf('Uno'));
   expect(sent.find(({ title }) => title === 'Uno')?.request_id).toBe(asked);
   expect(await (await openPage()).sendLeftRequests()).toEqual({ left: 0, lost: 0 });
+});
+
+test('what was made there is changed under the id that the server gives it', async () => {
+  const first = await openPage();
+  const rename = first.create('Nueva');
+  rename('Uno');
+  rename('Dos');
+  await pause(600);
+  first.crash();
+  const second = await openPage();
+  const sending = second.sendLeftRequests();
+  await pause(100);
+  calls.length = 0;
+  isOnline = true;
+  expect(await sending).toEqual({ left: 3, lost: 0 });
+  expect(calls.map(({ body }) => [body.title, body.task_id])).toEqual([
+    ['Nueva', undefined],
+    ['Uno', 31],
+    ['Dos', 31],
+  ]);
+});
+
+test('what made it is asked again where the page died between the two answers', async () => {
+  const first = await openPage();
+  const rename = first.create('Nueva');
+  rename('Uno');
+  await pause(600);
+  isOnline = true;
+  fakeBackend({
+    'create-task': () => ({ body: { data: { id: 31 } } }),
+    '*': () => new Promise(() => {}),
+  });
+  window.dispatchEvent(new Event('online'));
+  await pause(100);
+  first.crash();
+  const { calls: asked } = fakeBackend({ '*': () => ({ body: { data: { id: 31 } } }) });
+  const second = await openPage();
+  expect(await second.sendLeftRequests()).toEqual({ left: 1, lost: 0 });
+  expect(asked.map(({ body }) => [body.title, body.task_id])).toEqual([
+    ['Nueva', undefined],
+    ['Uno', 31],
+  ]);
 });
 
 test('what the server refuses by then is told, and not sent again', async () => {

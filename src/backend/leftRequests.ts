@@ -1,12 +1,9 @@
-import { SENT_AGAIN_DAYS } from '../records/sentAgain';
-import { callServerFunction, isRefusal } from './caller';
+import { isRefusal } from './caller';
 import { KEPT_REQUEST, type SentRequest, watchThePage } from './keptRequests';
+import { sendAgain, TooOld } from './sendAgain';
 import { enSuTurno } from './turns';
 import { forgetDraft, type LeftDraft } from './typedText/drafts';
 import { leaveAgain, takeLeft } from './typedText/open';
-import { untilAnswered } from './untilAnswered';
-
-const LONGEST_MS = SENT_AGAIN_DAYS * 24 * 60 * 60 * 1000;
 
 /**
  * Sends what pages that are gone had no answer to, in its order: the server knows what it has done already.
@@ -37,15 +34,15 @@ export async function sendLeftRequests(): Promise<{ left: number; lost: number }
 
 const requestOf = ({ value }: LeftDraft) => value as SentRequest;
 
-async function isDone({ name, body, method, at }: SentRequest): Promise<boolean> {
-  if (Date.now() - at > LONGEST_MS) return false;
+async function isDone(request: SentRequest): Promise<boolean> {
   try {
-    await untilAnswered(() => callServerFunction(name, body as never, null, method));
+    await sendAgain(request);
     return true;
   } catch (error) {
+    if (error instanceof TooOld) return false;
     // Of an ended session its person hears at once, and signs in again.
     if (!isRefusal(error) || error.status === 401) throw error;
     // What is gone needs no deleting.
-    return method === 'DELETE' && error.status === 404;
+    return request.method === 'DELETE' && error.status === 404;
   }
 }

@@ -1,3 +1,5 @@
+import { nameNow } from './madeHere';
+
 const last = new Map<string, Promise<unknown>>();
 
 /**
@@ -5,7 +7,7 @@ const last = new Map<string, Promise<unknown>>();
  * goes away, all that still wait are sent at once.
  */
 export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>): Promise<Saved> {
-  const key = String(id);
+  const key = nameNow(String(id));
   const before = turnAfter(key);
   return taken(key, before ? before.then(save) : save());
 }
@@ -27,7 +29,7 @@ export function changeInTurn<Saved>(
   id: number | string,
   change: () => Promise<Saved>,
 ): Promise<Saved> {
-  const key = String(id);
+  const key = nameNow(String(id));
   begun = { key, comes: turnAfter(key) };
   try {
     return taken(key, change());
@@ -44,11 +46,15 @@ export function takeTurn(): Turn | null {
 }
 
 function turnAfter(key: string): Promise<void> | null {
-  const before = last.get(key);
+  const before = last.get(nameBefore(key));
   return before ? Promise.race([before, untilThePageGoes()]).then(noop, noop) : null;
 }
 
+/** The server may have given it another id since. */
+const nameBefore = (key: string) => [...last.keys()].find((name) => nameNow(name) === key) ?? key;
+
 function taken<Saved>(key: string, saved: Promise<Saved>): Promise<Saved> {
+  last.delete(nameBefore(key));
   last.set(key, saved);
   const leave = () => {
     if (last.get(key) === saved) last.delete(key);

@@ -4,7 +4,8 @@ import { createSignal } from '../platform/signal';
 import { newUuid } from '../platform/uuid';
 import { callServerFunction, type Method, ServerFunctionError } from './caller';
 import type { Answer, FunctionName, Sent } from './contract';
-import { keptUntilAnswered, nextMoment } from './keptRequests';
+import { keptUntilAnswered, nextMoment, type SentRequest } from './keptRequests';
+import { idsToCome, makersOf, noteMaking, takeMade, withIdsNow } from './madeHere';
 import { LateAnswer } from './timeouts';
 import { sessionGeneration, storedAccessToken } from './tokens';
 import { takeTurn } from './turns';
@@ -24,14 +25,22 @@ export async function callUntilAnswered<Name extends FunctionName, Fields extend
   token?: string | null,
   method?: Method,
 ): Promise<Answer<Name>> {
-  const body = { ...fields, request_id: newUuid() };
+  const body = withIdsNow({ ...fields, request_id: newUuid() });
   // Always in the name of the person whose change it is, whoever may have signed in since.
   const bearer = token || storedAccessToken();
   const turn = takeTurn();
-  const send = () => untilAnswered(() => callServerFunction(name, body, bearer, method));
-  return keptUntilAnswered({ name, body, method, turn: turn?.key, at: nextMoment() }, () =>
-    turn?.comes ? turn.comes.then(send) : send(),
+  const request: SentRequest = {
+    ...{ name, body, method, turn: turn?.key, at: nextMoment() },
+    ...{ makes: takeMade(), after: makersOf(body) },
+  };
+  const send = () =>
+    untilAnswered(() => callServerFunction(name, withIdsNow(body), bearer, method));
+  const ready = [turn?.comes, idsToCome(body)].filter((each) => each != null);
+  const reply = keptUntilAnswered(request, () =>
+    ready.length > 0 ? Promise.all(ready).then(send) : send(),
   );
+  noteMaking(request, reply);
+  return reply;
 }
 
 /** The same for any other change that does no harm where it arrives twice. */

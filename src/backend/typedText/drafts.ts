@@ -2,6 +2,8 @@ import { browserDatabase, TYPED_TEXTS } from '../../platform/database';
 import { readJson, removeKey, storedKeys, writeJson } from '../../platform/storage';
 import { newUuid } from '../../platform/uuid';
 import { isRecord } from '../../records/isRecord';
+import type { SentRequest } from '../keptRequests';
+import { makersOfName, nameNow } from '../madeHere';
 import { storedUser } from '../tokens';
 import { pagesThere, THIS_PAGE } from './pages';
 
@@ -17,6 +19,8 @@ export interface LeftDraft extends Draft<unknown> {
   /** The page that looks after it; empty where none does. */
   page: string;
   at: number;
+  /** What makes the item that its key names, where the server had still to give that an id. */
+  after?: readonly SentRequest[];
 }
 
 const database = browserDatabase(TYPED_TEXTS, 1, (texts) => {
@@ -37,7 +41,7 @@ export const isOf =
   ({ id }: LeftDraft): boolean =>
     id.startsWith(`${person}/`);
 
-export const keyOf = ({ id }: Pick<LeftDraft, 'id'>) => id.split('/').slice(2).join('/');
+export const keyOf = ({ id }: Pick<LeftDraft, 'id'>) => nameNow(id.split('/').slice(2).join('/'));
 
 /** The place on this device for what one page types into one text. */
 export class DraftPlace<Value> {
@@ -54,6 +58,7 @@ export class DraftPlace<Value> {
     id: this.id,
     page,
     at: Date.now(),
+    after: makersOfName(this.id),
   });
 
   /** While somebody types: this reaches the disk, so that not even a crash takes it. */

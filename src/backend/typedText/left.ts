@@ -1,5 +1,6 @@
 import { isRefusal } from '../caller';
-import { isTextOpen, leftTexts, openTypedText } from './open';
+import { sendAgain, TooOld } from '../sendAgain';
+import { isTextOpen, leftTexts, makersOfLeft, openTypedText } from './open';
 import type { Merge, Save } from './typedText';
 
 /** A text that no screen has open: what the server has of it, and how it is saved. */
@@ -29,14 +30,18 @@ export type TextOwners = Record<
  */
 export async function saveLeftTexts(owners: TextOwners): Promise<boolean> {
   let isAnyLeft = false;
+  const fails = (error: unknown) => {
+    // What is gone, or may not be written any more, stays for whoever opens it again.
+    isAnyLeft ||= !isRefusal(error) && !(error instanceof TooOld);
+  };
+  for (const maker of await makersOfLeft()) await sendAgain(maker).catch(fails);
   for (const key of await leftTexts()) {
     if (isTextOpen(key)) continue;
     const owner = owners[key.split(/[_-]/, 1)[0] ?? ''];
     try {
       await (await owner?.())?.saveLeftText(key);
     } catch (error) {
-      // What is gone, or may not be written any more, stays for whoever opens it again.
-      isAnyLeft ||= !isRefusal(error);
+      fails(error);
     }
   }
   return isAnyLeft;

@@ -1,4 +1,6 @@
+import type { SentRequest } from '../keptRequests';
 import { outliveThePage } from '../lastRequests';
+import { isSameText } from '../madeHere';
 import { onWindowEvent } from '../windowEvents';
 import {
   type Draft,
@@ -17,6 +19,10 @@ import { type Merge, TypedText } from './typedText';
 /** Every field that is on the screen or still has something to save. */
 const open = new Map<string, TypedText<unknown>>();
 
+/** It may have been opened before the server gave its item an id. */
+const openText = (key: string) =>
+  open.get(key) ?? [...open.values()].find((typed) => isSameText(typed.key, key));
+
 /** What earlier pages left of texts that nobody has opened here yet, the newest first. */
 let left: LeftDraft[] = [];
 
@@ -30,7 +36,7 @@ export function openTypedText<Value>(
   merge?: Merge<Value>,
 ): TypedText<Value> {
   leaveTypedTexts();
-  const known = open.get(key) as TypedText<Value> | undefined;
+  const known = openText(key) as TypedText<Value> | undefined;
   if (known) {
     known.confirm(fromServer);
     return known;
@@ -46,7 +52,7 @@ export function openTypedText<Value>(
 }
 
 /** It is on a screen of this page, or still being saved. */
-export const isTextOpen = (key: string): boolean => open.has(key);
+export const isTextOpen = (key: string): boolean => openText(key) !== undefined;
 
 let finding: Promise<void> | null = null;
 
@@ -66,6 +72,12 @@ export async function leftTexts(): Promise<string[]> {
   return [...new Set(ownLeft().map(keyOf))];
 }
 
+/** What makes the items of those that had no id of the server's yet. */
+export async function makersOfLeft(): Promise<SentRequest[]> {
+  await leftTexts();
+  return ownLeft().flatMap(({ after = [] }) => after);
+}
+
 /** What they left under a key that is no text's. Whoever takes it sees to it from now on. */
 export async function takeLeft(key: string): Promise<LeftDraft[]> {
   await leftTexts();
@@ -82,19 +94,19 @@ const ownLeft = () => left.filter(isOf(presentPerson()));
 
 /** Whoever has a text open saves what was left of it with the rest. */
 function handOver() {
-  const found = ownLeft().filter((draft) => open.has(keyOf(draft)));
+  const found = ownLeft().filter((draft) => isTextOpen(keyOf(draft)));
   if (found.length === 0) return;
   left = left.filter((draft) => !found.includes(draft));
   for (const key of new Set(found.map(keyOf))) {
     const ofText = found.filter((draft) => keyOf(draft) === key);
-    open.get(key)?.recover(ofText);
+    openText(key)?.recover(ofText);
     for (const { id } of ofText) forgetDraft(id);
   }
 }
 
 /** What this device has of a text and the server doesn't, with the text it grew from. */
 export async function unsavedText<Value>(key: string): Promise<Draft<Value> | null> {
-  const typed = open.get(key);
+  const typed = openText(key);
   if (typed?.isUnsaved) return typed.draft as Draft<Value>;
   const drafts = await draftsOf(presentPerson());
   return (drafts.find((draft) => keyOf(draft) === key) as Draft<Value> | undefined) ?? null;
@@ -102,8 +114,9 @@ export async function unsavedText<Value>(key: string): Promise<Draft<Value> | nu
 
 /** Its person doesn't want it any more, or has it elsewhere. */
 export async function dropText(key: string): Promise<void> {
-  open.get(key)?.end({ isLeft: false });
-  open.delete(key);
+  const typed = openText(key);
+  typed?.end({ isLeft: false });
+  open.delete(typed?.key ?? key);
   const drafts = await draftsOf(presentPerson());
   const dropped = drafts.filter((draft) => keyOf(draft) === key);
   await Promise.all(dropped.map(({ id }) => forgetDraft(id)));

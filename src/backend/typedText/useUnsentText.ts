@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
+import { isSameText } from '../madeHere';
 import { openTypedText } from './open';
 
 /**
@@ -7,7 +8,7 @@ import { openTypedText } from './open';
  */
 export function useUnsentText(key: string) {
   const [field, setField] = useState(() => openTypedText(key, ''));
-  if (field.key !== key) setField(openTypedText(key, ''));
+  if (!isSameText(field.key, key)) setField(openTypedText(key, ''));
   useEffect(() => setField(openTypedText(key, '')), [key]);
   const text = useSyncExternalStore(field.subscribe, () => field.value);
   const change = useCallback(

@@ -10,6 +10,7 @@ import {
   updateCalendarEvent,
 } from '../../backend/calls/calendar';
 import { changeRows, EVENTS, rowsKey } from '../../backend/lists';
+import { isSameId, makeHere, newIdHere } from '../../backend/madeHere';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { useArchivar } from '../../items/move/useArchivar';
@@ -18,13 +19,7 @@ import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calend
 import { firstRepetition, type Scope } from '../../records/calendar/series';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
-import {
-  esLaMisma,
-  esperarId,
-  idDelServidor,
-  nuevoIdTemporal,
-  useTaskActions,
-} from '../../tasks/elsewhere';
+import { useTaskActions } from '../../tasks/elsewhere';
 import { avisar, cambioOptimista, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { Occurrence, OpenedEvent } from '../maps/events';
@@ -89,10 +84,10 @@ export function useEventActions(options: Options): EventActions {
     type Edit = (event: CalendarEvent) => readonly CalendarEvent[];
     const change = <Saved>(id: string, edit: Edit, save: (id: string) => Promise<Saved>) => {
       const apply = (rows: CalendarEvent[]) =>
-        rows.flatMap((event) => (esLaMisma(event.id, id) ? edit(event) : event));
+        rows.flatMap((event) => (isSameId(event.id, id) ? edit(event) : event));
       return changeRows(client, EVENTS, workspaceId, {
         apply,
-        save: async () => save(String(await idDelServidor(id))),
+        save: () => save(id),
         settle: (rows) => rows.map(({ _guardando, ...event }) => event),
       });
     };
@@ -107,15 +102,14 @@ export function useEventActions(options: Options): EventActions {
     async function create(given: NewEvent, task?: ScreenTask): Promise<boolean> {
       const record = { ...given, related_entities: withScope(given.related_entities ?? {}) };
       showCalendar(record.collection_id ?? null);
-      const id = nuevoIdTemporal();
+      const id = newIdHere();
       const send = async () => {
-        const linked = task ? { task_id: String(await idDelServidor(task.id)) } : {};
+        const linked = task ? { task_id: String(task.id) } : {};
         const reply = await createCalendarEvent(workspaceId, { ...record, ...linked }, getToken());
         if (!reply.data) throw new Error('No event in the answer');
         return { id: reply.data.id, event: reply.data, warning: reply.warning };
       };
-      const creation = send();
-      esperarId(id, creation);
+      const creation = makeHere(id, send);
       const event = newEvent(id, record, task);
       const result = await cambioOptimista({
         guardar: () =>
@@ -271,7 +265,7 @@ export function useEventActions(options: Options): EventActions {
           return;
         }
         const { move_to_collection_id: calendar, ...fields } = otros;
-        const own = alcance === 'all' ? null : nuevoIdTemporal();
+        const own = alcance === 'all' ? null : newIdHere();
         const result = await cambioOptimista({
           guardar: () =>
             change(
@@ -286,9 +280,9 @@ export function useEventActions(options: Options): EventActions {
                 const { start_date: to_day, ...when } = ahora;
                 const to = { scope: alcance, from_day: ev._repetition, to_day, ...when };
                 const base = 'description' in fields && { description_base: ev.description };
-                const split = splitCalendarEvent(id, { ...to, ...base, ...fields }, getToken());
-                if (own) esperarId(own, split);
-                return split;
+                const split = () =>
+                  splitCalendarEvent(id, { ...to, ...base, ...fields }, getToken());
+                return own ? makeHere(own, split) : split();
               },
             ),
           error: traducir('No se pudo guardar el evento.'),

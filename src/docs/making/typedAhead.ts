@@ -1,4 +1,8 @@
+import { leaveToNextPage } from '../../backend/keptRequests';
 import { traducir } from '../../i18n';
+import { newUuid } from '../../platform/uuid';
+import { bloquesDeMarkdown } from '../../records/markdown';
+import { conIds } from '../../records/richContent';
 import { focusOpenText } from '../document/focusOpenText';
 
 /**
@@ -9,7 +13,11 @@ let field: HTMLTextAreaElement | null = null;
 /** Once Enter has ended it. */
 let name: string | null = null;
 
-export function typeAhead(): void {
+/** For a page that dies before there is a document. */
+let left: ReturnType<typeof leaveToNextPage> | undefined;
+
+/** `made` is the id that the document has here until the server has answered. */
+export function typeAhead(made?: string): void {
   endTypingAhead();
   field = document.createElement('textarea');
   field.setAttribute('aria-label', traducir('Nombre del documento'));
@@ -21,13 +29,26 @@ export function typeAhead(): void {
     name = field.value;
     field.value = '';
   });
+  if (made) field.addEventListener('input', () => leave(made));
   document.body.append(field);
   field.focus({ preventScroll: true });
+}
+
+function leave(id: string) {
+  left ??= leaveToNextPage('update-document', 'PUT', () => ({
+    id,
+    ...(nameTypedAhead() && { name: nameTypedAhead() }),
+    ...(wordsTypedAhead() && { content: contentTypedAhead() }),
+  }));
+  left.soon();
 }
 
 export const nameTypedAhead = (): string => name ?? field?.value ?? '';
 /** What came after the name, as long as there was no text to put it into. */
 export const wordsTypedAhead = (): string => (name === null ? '' : (field?.value ?? ''));
+/** As a document stores it. */
+export const contentTypedAhead = (): string =>
+  JSON.stringify(conIds(bloquesDeMarkdown(wordsTypedAhead().replaceAll('\n', '\n\n')), newUuid));
 export const isNameTyped = (): boolean => name !== null;
 
 /** Its letters are where they belong, or there is nothing to name. */
@@ -35,6 +56,8 @@ export function endTypingAhead(): void {
   field?.remove();
   field = null;
   name = null;
+  left?.forget();
+  left = undefined;
 }
 
 /** After the name come the first words: into the open text, as soon as it can be written in. */

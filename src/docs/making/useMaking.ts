@@ -7,11 +7,11 @@ import {
   updateDocumentRequest,
 } from '../../backend/calls/documents';
 import { DOCUMENTS, showSaved } from '../../backend/lists';
+import { makeHere, newIdHere } from '../../backend/madeHere';
 import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { addRow, DOC_CANVASES, putFile } from '../../items/changes';
-import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
@@ -19,7 +19,13 @@ import { keyOf } from '../items';
 import { findHolder } from '../lists/find';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy, nameOfNewDocument } from './names';
-import { endTypingAhead, nameTypedAhead, typeAhead, wordsTypedAhead } from './typedAhead';
+import {
+  contentTypedAhead,
+  endTypingAhead,
+  nameTypedAhead,
+  typeAhead,
+  wordsTypedAhead,
+} from './typedAhead';
 
 type Making = Pick<
   DocsActions,
@@ -60,11 +66,11 @@ export function useMaking(
 
     /** Where its person has gone on elsewhere. */
     const fillUnopened = async (id: number) => {
-      const [name, words] = [nameTypedAhead(), wordsTypedAhead()];
+      const named = rename({ type: 'document', id }, nameTypedAhead());
+      const content = wordsTypedAhead() && contentTypedAhead();
+      const written = content && updateDocumentRequest(workspaceId, id, { content }, getToken());
       endTypingAhead();
-      await rename({ type: 'document', id }, name);
-      const content = words && (await markdownToBlocksJSON(words.replaceAll('\n', '\n\n')));
-      if (content) await updateDocumentRequest(workspaceId, id, { content }, getToken());
+      await Promise.all([named, written]);
     };
 
     const telling = async (task: () => Promise<unknown>, sentence: string) => {
@@ -80,9 +86,11 @@ export function useMaking(
       type === 'canvas'
         ? telling(() => makeCanvas(parent), traducir('No se pudo crear el canvas'))
         : telling(async () => {
-            typeAhead();
+            const id = newIdHere();
+            typeAhead(id);
             const [asked, place] = [Date.now(), placeIn(now())];
-            const made = await addDocument({ name: nameOfNewDocument(), parent }).catch((error) => {
+            const add = () => addDocument({ name: nameOfNewDocument(), parent });
+            const made = await makeHere(id, add).catch((error) => {
               endTypingAhead();
               throw error;
             });

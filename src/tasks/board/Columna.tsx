@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
 import { type CSSProperties, useRef } from 'react';
+import { isSameId } from '../../backend/madeHere';
 import { traducir } from '../../i18n';
 import { estaCerrada } from '../../records/task';
 import {
@@ -13,7 +14,6 @@ import { RowName } from '../../ui/rowName';
 import { useOnceNear } from '../../ui/useOnceNear';
 import type { GrupoDeNacimiento } from '../editing/useCreateActions';
 import { useIdPedido, useTaskActions } from '../screen/contexts';
-import { esLaMisma } from '../store/temporaryIds';
 import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
 import { CuerpoDeColumna } from './CuerpoDeColumna';
 import styles from './KanbanBoard.module.css';
@@ -58,7 +58,7 @@ export function Columna({
   const frame = useRef<HTMLElement>(null);
   const { id, label, color, Icono, tasks, nacimiento, extra } = columna;
   const pedida = useIdPedido();
-  const wanted = pedida !== null && tasks.find((task) => esLaMisma(task.id, pedida));
+  const wanted = pedida !== null && tasks.find((task) => isSameId(task.id, pedida));
   const isNear = useOnceNear(frame, primera || Boolean(wanted));
   const dragged = draggedConceptInMemory();
   const isDragged = dragged?.tipo === 'columna' && dragged.id === id;

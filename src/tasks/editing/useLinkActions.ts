@@ -110,12 +110,13 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         return cambiarTarea(
           task.id,
           { ...cambio, ...(isBoard ? {} : { related_entities: links }) },
-          async ({ clave: key, id, token }) => {
-            if (vinculos.sumar.length + vinculos.sacar.length > 0) {
-              await updateTaskRelations(id, key, {}, token, vinculos);
-            }
-            if (person !== undefined) await updateTaskAssignee(key, id, person, token);
-          },
+          // Both are asked for at once, so that the device keeps both: they take turns by themselves.
+          ({ clave: key, id, token }) =>
+            Promise.all([
+              vinculos.sumar.length + vinculos.sacar.length > 0 &&
+                updateTaskRelations(id, key, {}, token, vinculos),
+              person !== undefined && updateTaskAssignee(key, id, person, token),
+            ]),
           movimientos.every(({ dimension }) => dimension === 'persona')
             ? traducir('No se pudo asignar.')
             : traducir('No se pudo mover la tarea.'),

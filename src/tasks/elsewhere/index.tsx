@@ -11,14 +11,12 @@ import {
 } from '../screen/contexts';
 import { TasksOverlays } from '../screen/TasksOverlays';
 import { useOverlayState } from '../screen/useOverlayState';
-import { nacimientoDe } from '../store/temporaryIds';
+import { nacimientoDe } from '../store/births';
 import { useGhostTasks } from '../store/useGhostTasks';
 import { useTaskStore } from '../store/useTaskStore';
 import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
 
 export { useTaskActions, useTaskOverlays, useTasksData } from '../screen/contexts';
-
-export { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from '../store/temporaryIds';
 
 interface TasksElsewhereProps {
   workspaceId: string;

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isSameId } from '../../backend/madeHere';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
-import { esLaMisma } from '../store/temporaryIds';
 import type { TaskId, TaskStore } from '../store/types';
 import type { TaskOverlays } from './contexts';
 
@@ -39,7 +39,7 @@ export function useMostrarPedida(
   { tareas, estado, sincronizando, cargandoCerradas }: TaskStore,
   { abrirEditor }: TaskOverlays,
 ): void {
-  const task = pedida && tareas.find(({ id }) => esLaMisma(id, pedida.id));
+  const task = pedida && tareas.find(({ id }) => isSameId(id, pedida.id));
   const isKnown = Boolean(task);
   const show = useEffectEvent(() => {
     if (!pedida || !task) return;

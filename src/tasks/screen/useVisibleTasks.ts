@@ -6,7 +6,7 @@ import { entidadesDeTarea } from '../../records/taskRelations';
 import type { Alcance } from '../../taskPieces/scope';
 import { enriquecedor } from '../model/inference';
 import { tareasPorEstado, tareasVisibles } from '../model/visibleTasks';
-import { nacimientoDe } from '../store/temporaryIds';
+import { nacimientoDe } from '../store/births';
 import type { TaskStore } from '../store/types';
 import type { TasksData } from './contexts';
 import type { TaskView } from './useTaskView';

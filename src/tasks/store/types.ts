@@ -6,7 +6,7 @@ import type { CambioDeTarea } from './changes';
 
 export type TaskId = number | string;
 
-/** Where a write goes: the task's id on the server, the key that it is addressed by, and whose it is. */
+/** Where a write goes: the task's id, which the server may still have to give it, the key that it is addressed by, and whose it is. */
 export interface Destino {
   id: TaskId;
   clave: string;
@@ -35,7 +35,10 @@ export interface TaskOperations {
   /** How many changes there were: whoever remembers one can tell whether it was the last. */
   cambios: () => number;
   quitarTarea: (id: TaskId, guardar: Guardar, error?: Falla) => Promise<boolean>;
-  /** It can be changed further before the server has answered: those changes wait for its id. */
+  /**
+   * It can be changed further before the server has answered: those changes wait for its id. `guardar` begins with the
+   * call that makes it.
+   */
   crearTarea: (
     task: NuevaTarea,
     guardar: (destino: Omit<Destino, 'id'>) => Promise<{ id: TaskId }>,

@@ -1,17 +1,12 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import type { RowsChange } from '../../backend/lists';
+import { isSameId, makeHere, newIdHere, serverId } from '../../backend/madeHere';
 import { useAuth } from '../../backend/session';
 import { estaCerrada, type ScreenTask } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
+import { type Nacimiento, recordarNacimiento } from './births';
 import { conCambio } from './changes';
-import {
-  esLaMisma,
-  esperarId,
-  idDelServidor,
-  type Nacimiento,
-  nuevoIdTemporal,
-} from './temporaryIds';
 import type { Destino, Falla, TaskId, TaskOperations } from './types';
 
 export interface TareaGuardada {
@@ -55,7 +50,7 @@ export function useTaskOperations({
     const readsLater = boardIdOf(clave ?? '') === null;
     const address = () => ({ clave: clave ?? '', token: getToken() });
     const buscar = (id: TaskId) =>
-      latest.current.tareas.find((task: ScreenTask) => esLaMisma(task.id, id));
+      latest.current.tareas.find((task: ScreenTask) => isSameId(task.id, id));
 
     let count = 0;
     const write = async (
@@ -66,7 +61,7 @@ export function useTaskOperations({
       title = '',
     ) => {
       count += 1;
-      const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));
+      const saving = guardar({ ...address(), id });
       const save = () => saving;
       const { ok } = await cambioOptimista({
         guardar: () =>
@@ -76,7 +71,7 @@ export function useTaskOperations({
           ]),
         error,
       });
-      if (ok) alGuardar?.({ id: await idDelServidor(id), title });
+      if (ok) alGuardar?.({ id: await serverId(id), title });
       else recargar();
       return ok;
     };
@@ -88,8 +83,8 @@ export function useTaskOperations({
         const before = buscar(id);
         const after = before && conCambio(before, cambio);
         const inList = (list: 'open' | 'closed') => (rows: ScreenTask[]) => {
-          if (rows.some((task) => esLaMisma(task.id, id))) {
-            return rows.map((task) => (esLaMisma(task.id, id) ? conCambio(task, cambio) : task));
+          if (rows.some((task) => isSameId(task.id, id))) {
+            return rows.map((task) => (isSameId(task.id, id) ? conCambio(task, cambio) : task));
           }
           // Closing or reopening a task takes it from one list to the other.
           const belongs = after && estaCerrada(after) === (list === 'closed');
@@ -98,17 +93,22 @@ export function useTaskOperations({
         return write(id, guardar, error, inList, after?.title);
       },
       quitarTarea: (id, guardar, error) =>
-        write(id, guardar, error, () => (rows) => rows.filter((task) => !esLaMisma(task.id, id))),
+        write(id, guardar, error, () => (rows) => rows.filter((task) => !isSameId(task.id, id))),
       async crearTarea(fields, guardar, error) {
         count += 1;
-        const id = nuevoIdTemporal();
+        const id = newIdHere();
         const task = conCambio({ status: 'pending', ...fields, id }, {});
-        const creation = guardar(address());
-        esperarId(id, creation, latest.current.nacimiento);
+        const { nacimiento } = latest.current;
+        recordarNacimiento(id, nacimiento);
+        const creation = makeHere(id, () => guardar(address()));
+        creation.then(
+          (made) => recordarNacimiento(made.id, nacimiento),
+          () => {},
+        );
         const { ok } = await cambioOptimista({
           guardar: () =>
             changeOpen({
-              apply: (rows) => (rows.some((row) => esLaMisma(row.id, id)) ? rows : [...rows, task]),
+              apply: (rows) => (rows.some((row) => isSameId(row.id, id)) ? rows : [...rows, task]),
               save: () => creation,
               readsLater,
               settle: (rows, saved) =>
@@ -116,7 +116,7 @@ export function useTaskOperations({
             }),
           error,
         });
-        if (ok) alGuardar?.({ id: await idDelServidor(id), title: task.title });
+        if (ok) alGuardar?.({ id: await serverId(id), title: task.title });
         return ok;
       },
     };

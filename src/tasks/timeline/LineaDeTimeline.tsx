@@ -1,4 +1,4 @@
-import { esLaMisma } from '../store/temporaryIds';
+import { isSameId } from '../../backend/madeHere';
 import type { ArrastreDeTimeline, Lugar } from './drag';
 import { type AccionesDeColumna, FilaDeColumna } from './FilaDeColumna';
 import { FilaDeGrupo } from './FilaDeGrupo';
@@ -41,7 +41,7 @@ export function LineaDeTimeline({ linea, arrastre, escrita, ...acciones }: Linea
     }
     case 'tarea': {
       const { item, grupo } = linea;
-      const dragged = arrastre && esLaMisma(arrastre.task.id, item.task.id) ? arrastre : null;
+      const dragged = arrastre && isSameId(arrastre.task.id, item.task.id) ? arrastre : null;
       // Once the change shows in the task itself, that is what counts.
       const isShown = dragged && (!dragged.soltado || dragged.task === item.task);
       return (

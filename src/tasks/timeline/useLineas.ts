@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
+import { isSameId } from '../../backend/madeHere';
 import { toggled } from '../../records/toggled';
 import { useIdPedido, useTaskActions, useTaskViewState } from '../screen/contexts';
 import { useWriting } from '../screen/writing';
-import { esLaMisma } from '../store/temporaryIds';
 import type { GruposDeVista } from '../views/columns';
 import type { AccionesDeColumna } from './FilaDeColumna';
 import { claveDeNueva, lineasDelTimeline, type Nueva } from './lines';
@@ -28,7 +28,7 @@ export function useLineas({ filas, columnas, onRenombrar }: Options) {
   const pedida = useIdPedido();
   const wanted =
     pedida !== null &&
-    lista.find((linea) => linea.tipo === 'tarea' && esLaMisma(linea.item.task.id, pedida));
+    lista.find((linea) => linea.tipo === 'tarea' && isSameId(linea.item.task.id, pedida));
   const acciones: AccionesDeColumna = {
     plegadas,
     onRenombrar,

@@ -1,10 +1,10 @@
 import { sincronizar } from '../../backend/calls/outsideTools';
 import type { Token } from '../../backend/calls/request';
+import { serverId } from '../../backend/madeHere';
 import { traducir } from '../../i18n';
 import type { Herramienta } from '../../records/task';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { mostrarError } from '../../ui/kit';
-import { idDelServidor } from '../store/temporaryIds';
 import { rechazoDe } from './rechazoDe';
 
 /** Takes a task to the list or project that was chosen for it, and tells when the tool doesn't want it. */
@@ -14,7 +14,7 @@ export async function llevarAHerramienta(
   token: Token,
 ): Promise<void> {
   try {
-    const tareas = [Number(await idDelServidor(task.id))];
+    const tareas = [Number(await serverId(task.id))];
     const reply = await sincronizar[herramienta](task.workspaceId, token, { tareas });
     const detalle = rechazoDe(task.title, reply?.stats.errors ?? []);
     if (!detalle) return;

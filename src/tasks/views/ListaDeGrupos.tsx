@@ -1,5 +1,6 @@
 import { ChevronDown } from 'lucide-react';
 import { type CSSProperties, type DragEvent, useState } from 'react';
+import { isSameId } from '../../backend/madeHere';
 import { traducir } from '../../i18n';
 import { NuevaTareaInput } from '../../taskPieces/NuevaTareaInput';
 import { draggedConceptInMemory, draggedConceptIs, getDraggedConcept } from '../../ui/drag';
@@ -8,7 +9,6 @@ import { useTandas } from '../../ui/useTandas';
 import { TaskRow } from '../rows/TaskRow';
 import { useIdPedido, useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
 import { useWriting } from '../screen/writing';
-import { esLaMisma } from '../store/temporaryIds';
 import type { ColumnaDeVista, GruposDeVista } from './columns';
 import styles from './ListaDeGrupos.module.css';
 
@@ -20,7 +20,7 @@ export function ListaDeGrupos({ columnas, ...grupos }: GruposDeVista) {
   const place =
     pedida === null
       ? -1
-      : columnas.flatMap(({ tasks }) => tasks).findIndex(({ id }) => esLaMisma(id, pedida));
+      : columnas.flatMap(({ tasks }) => tasks).findIndex(({ id }) => isSameId(id, pedida));
   const [limit, end] = useTandas(total, filtros.texto, place + 1);
   if (columnas.length === 0) return <SinTareas />;
 
