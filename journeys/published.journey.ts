@@ -1,5 +1,7 @@
+import type { BrowserContext } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { call } from './calls';
+import { expireSession, renewSession } from './expiry';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
@@ -52,6 +54,25 @@ it('a published document is read with its pictures by anybody with the link, unt
   await published.getByRole('link', { name: 'Más abajo' }).click();
   await published.getByText('Al final').waitFor();
   expect(stranger.errors).toEqual([]);
+
+  // Whoever is signed in reads what a stranger does, and nothing of their own is asked for.
+  const owner = page.context();
+  const asked = async (reader: BrowserContext) => {
+    const tab = await reader.newPage();
+    const addresses: string[] = [];
+    tab.on('request', (request) => addresses.push(new URL(request.url()).pathname));
+    tab.on('websocket', (socket) => addresses.push(new URL(socket.url()).pathname));
+    await tab.goto(`${theStage.url}/share/${slug}`);
+    await tab.getByAltText('Plano').waitFor();
+    await tab.waitForLoadState('networkidle');
+    await tab.close();
+    return addresses.filter((address) => /^\/(functions|realtime|rest|auth)\//.test(address));
+  };
+  await expireSession(theStage, owner);
+  for (const reader of [stranger, owner]) {
+    expect(await asked(reader)).toEqual(['/functions/v1/get-shared-document']);
+  }
+  await renewSession(theStage, owner);
 
   await call(page, 'manage-publications', { ...publication, action: 'unpublish' });
   await published.reload();

@@ -1,3 +1,6 @@
+/** What is the same for everybody with its link, signed in or not. */
+export const PARA_CUALQUIERA = ['/baja', '/voto', '/share/', '/a/'];
+
 /** Pages that a visitor may see without an account; the terms gate never covers them. */
 export const RUTAS_SIN_PUERTA = [
   '/login',
@@ -8,10 +11,7 @@ export const RUTAS_SIN_PUERTA = [
   '/auth/',
   '/notion-callback',
   '/eliminar-cuenta',
-  '/baja',
-  '/voto',
-  '/share/',
-  '/a/',
   '/oauth/',
   '/probar-alta',
+  ...PARA_CUALQUIERA,
 ];

@@ -1,14 +1,15 @@
-import { useEffect } from 'react';
-import { BrowserRouter } from 'react-router';
+import { type ReactNode, useEffect } from 'react';
+import { BrowserRouter, useLocation } from 'react-router';
 import { BloqueoDelTelefono } from '../account/lock';
 import { PuertaDeTerminos } from '../account/PuertaDeTerminos';
 import { SesionDesdeElNavegador } from '../account/SesionDesdeElNavegador';
 import { FlagsProvider } from '../backend/flags';
-import { AuthProvider } from '../backend/session';
+import { AnybodysSession, AuthProvider } from '../backend/session';
 import { WorkspaceProvider } from '../backend/workspace';
 import { RecordingSessionProvider } from '../capture/mirror';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
+import { PARA_CUALQUIERA } from '../platform/publicPaths';
 import { CmdHeldProvider } from '../ui/CmdHeld';
 import { installDragMarkers } from '../ui/drag';
 import { ErrorBoundary } from '../ui/ErrorBoundary';
@@ -29,7 +30,7 @@ export function AppRoot() {
         <ThemeProvider>
           <OfflineBanner />
           <BrowserRouter>
-            <AuthProvider>
+            <Session>
               <UserQueryCache>
                 <CmdHeldProvider>
                   <WorkspaceProvider>
@@ -47,10 +48,18 @@ export function AppRoot() {
                   </WorkspaceProvider>
                 </CmdHeldProvider>
               </UserQueryCache>
-            </AuthProvider>
+            </Session>
           </BrowserRouter>
         </ThemeProvider>
       </FlagsProvider>
     </ErrorBoundary>
   );
+}
+
+/** What is published asks for nothing that belongs to whoever reads it. */
+function Session({ children }: { children: ReactNode }) {
+  const { pathname } = useLocation();
+  const isForAnybody = PARA_CUALQUIERA.some((prefix) => pathname.startsWith(prefix));
+  const Provider = isForAnybody ? AnybodysSession : AuthProvider;
+  return <Provider>{children}</Provider>;
 }

@@ -9,12 +9,13 @@ import { useDesktopPomodoro } from './hookups/useDesktopPomodoro';
 import { useMeasuredSignIn } from './hookups/useMeasuredSignIn';
 import { usePendingTerms } from './hookups/usePendingTerms';
 import { usePomodoroSession } from './hookups/usePomodoroSession';
+import { SIGNED_OUT } from './restore';
 import { signInOperations } from './signInOperations';
 import { endSessionOnServer, forgetCachedKeys } from './signOut';
 import type { AuthContextValue } from './types';
 import { useRenewal } from './useRenewal';
 import { useRotatedTokens } from './useRotatedTokens';
-import { type SessionState, useSession } from './useSession';
+import { keepSession, type SessionState, useSession } from './useSession';
 import { useSessionLeft } from './useSessionLeft';
 
 /** Holds the session of the signed-in user for the whole page. */
@@ -26,6 +27,20 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   useHookups(session);
   return <AuthContext value={useAuthValue(session)}>{children}</AuthContext>;
 }
+
+/** Nobody is signed in here, whoever looks. A sign-in that ends here counts from the next page on. */
+export function AnybodysSession({ children }: { children: ReactNode }) {
+  return <AuthContext value={useAuthValue(ANYBODY)}>{children}</AuthContext>;
+}
+
+const ANYBODY: SessionState = {
+  ...SIGNED_OUT,
+  initializing: false,
+  take: keepSession,
+  adoptToken() {},
+  changeUser() {},
+  forget() {},
+};
 
 /** What else has to know who is signed in. */
 function useHookups({ token, user, initializing }: SessionState) {

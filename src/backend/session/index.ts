@@ -1,5 +1,5 @@
 export { useAuth } from './AuthContext';
-export { AuthProvider } from './AuthProvider';
+export { AnybodysSession, AuthProvider } from './AuthProvider';
 export { ensureBackendSession } from './clientSession';
 export { isBetaTester } from './earlyUsers';
 export type { AuthContextValue, AuthUser, SignInResult, TokenPair } from './types';

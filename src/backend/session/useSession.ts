@@ -11,6 +11,12 @@ export type NewSession = {
   remember?: boolean;
 };
 
+/** Stores it for this page and all that follow. */
+export function keepSession({ token, refreshToken, user, remember }: NewSession) {
+  storeSession(token, refreshToken ?? '', user);
+  if (remember) storeRemember();
+}
+
 /** Who is signed in on this page. Token and user always change together. */
 export function useSession() {
   const [session, setSession] = useState(sessionAtStart);
@@ -27,10 +33,9 @@ export function useSession() {
 
   const actions = useMemo(
     () => ({
-      take({ token, refreshToken, user, remember }: NewSession) {
-        storeSession(token, refreshToken ?? '', user);
-        if (remember) storeRemember();
-        setSession({ token, user, initializing: false });
+      take(taken: NewSession) {
+        keepSession(taken);
+        setSession({ token: taken.token, user: taken.user, initializing: false });
       },
 
       /**
