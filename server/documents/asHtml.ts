@@ -5,7 +5,7 @@ import { escaparAtributo, escaparHtml, textosYEtiquetas } from '../../src/record
 export const referenceAsHtml = (kind: string, id: number | string, title: string): string =>
   `<span data-ref="${kind}" data-ref-id="${escaparAtributo(String(id))}" data-ref-title="${escaparAtributo(title)}">${escaparHtml(title)}</span>`;
 
-export const blocksToHtml = blocksAsHtml(referenceAsHtml);
+export const blocksToHtml = blocksAsHtml(referenceAsHtml, { isReadBack: true });
 
 /** A stored text as HTML, in whichever of the two forms it is stored. */
 export const contentAsHtml = (content: string | null | undefined): string =>

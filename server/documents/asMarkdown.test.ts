@@ -12,6 +12,11 @@ test.each([
     '<ul><li><p>uno</p><ul><li><p>dos</p></li></ul></li><li><input type="checkbox" checked><p>hecho</p></li></ul><ol><li>a</li><li>b</li></ol>',
     '- uno\n  - dos\n- [x] hecho\n\n1. a\n2. b',
   ],
+  [
+    '<ul><li data-checked="true"><p>sí</p></li><li data-checked="false"><input type="checkbox"><p>no</p></li></ul>',
+    '- [x] sí\n- [ ] no',
+  ],
+  ['<pre data-diagram="0"><code>graph TD</code></pre>', '```mermaid\ngraph TD\n```'],
   ['<blockquote><p>cita</p></blockquote><p>a<br>b</p>', '> cita\n\na\nb'],
   ['', ''],
 ])('%s is read as Markdown', (html, markdown) => {

@@ -50,6 +50,8 @@ const MARKS: Record<string, string> = {
   '/table': '\n\n',
 };
 
+const BOXES: Record<string, string> = { true: '[x] ', false: '[ ] ' };
+
 function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWriting = {}): string {
   const lists: { next: number }[] = [];
   const links: string[] = [];
@@ -84,10 +86,12 @@ function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWrit
       if (lists.length === 0) put('\n\n');
     } else if (name === 'li') {
       const list = lists.at(-1);
-      const mark = list?.next ? `${list.next++}. ` : '- ';
+      const mark = list?.next ? `${list.next++}. ` : `- ${BOXES[attribute('data-checked')] ?? ''}`;
       put(`\n${'  '.repeat(Math.max(0, lists.length - 1))}${mark}`);
     } else if (name === 'input' && attribute('type') === 'checkbox') {
-      put(/\schecked\b/.test(piece) ? '[x] ' : '[ ] ');
+      if (!/\[[x ]\] $/.test(end)) put(/\schecked\b/.test(piece) ? '[x] ' : '[ ] ');
+    } else if (name === 'pre' && /\sdata-diagram=/.test(piece)) {
+      put('\n\n```mermaid\n');
     } else if (name === 'a') {
       links.push(attribute('href'));
       put('[');

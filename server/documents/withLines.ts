@@ -14,7 +14,7 @@ export function withLines(
 ): string {
   const added = blocksOf(markdown);
   const blocks = parsearBloques(content ?? '');
-  if (!blocks) return content + added.map(asHtml).join('');
+  if (!blocks) return content + blocksToHtml(added);
   if (via === 'telegram') markSource(added, via);
   // An editor ends every text with an empty line of its own.
   const end = blocks.findLastIndex((block) => !isEmptyLine(block)) + 1;
@@ -30,14 +30,6 @@ function markSource([first]: Bloque[], channel: string): void {
 export const storableText = (markdown: string): string => JSON.stringify(blocksOf(markdown));
 
 const blocksOf = (markdown: string): Bloque[] => conIds(bloquesDeMarkdown(markdown), randomUUID);
-
-/** With the box by which an editor knows a line to tick. */
-function asHtml(block: Bloque): string {
-  const html = blocksToHtml([block]);
-  if (block.type !== 'checkListItem') return html;
-  const box = `<input type="checkbox"${block.props?.checked ? ' checked' : ''}>`;
-  return html.replace('<li>', `<li>${box}`);
-}
 
 const isEmptyLine = (block: Bloque) =>
   block.type === 'paragraph' && !textoDeBloque(block) && !block.children?.length;

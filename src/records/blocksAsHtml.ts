@@ -1,4 +1,4 @@
-import { escaparHtml } from './html';
+import { escaparAtributo, escaparHtml } from './html';
 import { type Bloque, objectsIn, parsearBloques } from './richContent';
 
 export type ReferenceKind = 'doc' | 'recap' | 'canvas' | 'file';
@@ -26,8 +26,16 @@ export interface Item {
 /** From the innermost to the outermost. */
 const STYLES = { code: 'code', bold: 'strong', italic: 'em', underline: 'u', strike: 's' };
 
+interface HtmlWriting {
+  /** An editor will read it: what isn't words is written as editors know it, and not left out. */
+  isReadBack?: boolean;
+}
+
 /** Writes blocks as simple HTML, to be read elsewhere than in the editor. */
-export function blocksAsHtml(reference: ReferenceMarkup): (blocks: readonly Bloque[]) => string {
+export function blocksAsHtml(
+  reference: ReferenceMarkup,
+  { isReadBack = false }: HtmlWriting = {},
+): (blocks: readonly Bloque[]) => string {
   function blocksToHtml(blocks: readonly Bloque[]): string {
     let html = '';
     let open = '';
@@ -39,11 +47,16 @@ export function blocksAsHtml(reference: ReferenceMarkup): (blocks: readonly Bloq
         open = list;
       }
       html += list
-        ? `<li>${inlineToHtml(block.content)}${blocksToHtml(block.children ?? [])}</li>`
+        ? `<li>${boxOf(block)}${inlineToHtml(block.content)}${blocksToHtml(block.children ?? [])}</li>`
         : blockToHtml(block);
     }
     return open ? `${html}</${open}>` : html;
   }
+
+  const boxOf = ({ type, props }: Bloque) =>
+    isReadBack && type === 'checkListItem'
+      ? `<input type="checkbox"${props?.checked ? ' checked' : ''}>`
+      : '';
 
   function blockToHtml({ type = '', props = {}, content, children = [] }: Bloque): string {
     const attribute = (name: string) =>
@@ -61,6 +74,13 @@ export function blocksAsHtml(reference: ReferenceMarkup): (blocks: readonly Bloq
         return url && `<p><a href="${url}">${attribute('name') || url.split('/').at(-1)}</a></p>`;
       case 'table':
         return tableToHtml(content);
+    }
+    const code = String(props.code ?? '');
+    if (isReadBack && type === 'math') {
+      return `<div data-math="${escaparAtributo(code)}"><p>$$${escaparHtml(code)}$$</p></div>`;
+    }
+    if (isReadBack && type === 'mermaid') {
+      return `<pre data-diagram="${Number(props.width) || 0}"><code class="language-mermaid">${escaparHtml(code)}</code></pre>`;
     }
     const words = inlineToHtml(content);
     return frameOf(type, words, props) + blocksToHtml(children);
@@ -101,8 +121,13 @@ export function blocksAsHtml(reference: ReferenceMarkup): (blocks: readonly Bloq
       case 'canvasref':
         return chip('canvas', props.canvasId, props.title);
       case 'fileref':
-        return chip('file', props.fileId, props.name || props.title);
+        return isReadBack
+          ? fileAsHtml(props)
+          : chip('file', props.fileId, props.name || props.title);
       case 'inlinemath':
+        if (isReadBack) {
+          return `<span data-math="${escaparAtributo(props.code ?? '')}">$${escaparHtml(props.code ?? '')}$</span>`;
+        }
         return `<code>${escaparHtml(props.code ?? '')}</code>`;
     }
     return Object.entries(STYLES).reduce(
@@ -112,6 +137,21 @@ export function blocksAsHtml(reference: ReferenceMarkup): (blocks: readonly Bloq
   }
 
   return blocksToHtml;
+}
+
+/** With the address, without which nobody can open it. */
+function fileAsHtml({ fileId = '', name = '', url = '', mime = '' }: NonNullable<Item['props']>) {
+  const data = {
+    ref: 'file',
+    'ref-id': fileId,
+    'ref-title': name,
+    'ref-url': url,
+    'ref-mime': mime,
+  };
+  const written = Object.entries(data).map(
+    ([key, value]) => `data-${key}="${escaparAtributo(value)}"`,
+  );
+  return `<span ${written.join(' ')}>${escaparHtml(name)}</span>`;
 }
 
 function frameOf(type: string, words: string, props: Record<string, unknown>): string {

@@ -22,7 +22,8 @@ const TEXT: Config = {
   ALLOWED_ATTR: words(`
     alt checked colspan controls dir height href lang open reversed rowspan src start style target title
     type value width
-    data-checked data-cite data-entity data-ref data-ref-id data-ref-title data-type data-wi
+    data-checked data-cite data-diagram data-entity data-math data-ref data-ref-id data-ref-title data-ref-url
+    data-type data-wi
     aria-hidden cx cy d fill r rx stroke stroke-linecap stroke-linejoin stroke-width viewBox x y
   `),
   ALLOW_DATA_ATTR: false,

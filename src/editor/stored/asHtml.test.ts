@@ -1,7 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
+import { blocksAsHtml } from '../../records/blocksAsHtml';
+import { hiddenEditor } from '../together/hiddenEditor';
 import { blocksJsonToHtml } from './blocksJsonToHtml';
+import { chipMarkup } from './chipMarkup';
 import { contentToPlainText, previewHtml } from './preview';
+import { storedToBlocks } from './toBlocks';
 
 const text = (words: string, styles = {}) => ({ type: 'text', text: words, styles });
 const block = (type: string, ...content: object[]) => ({ type, content });
@@ -37,6 +41,20 @@ test.each([
     '<table><tbody><tr><td>a</td><td>b</td></tr></tbody></table>',
   ],
 ])('%s is read on a phone as %s', (content, html) => expect(blocksJsonToHtml(content)).toBe(html));
+
+test.each([
+  { type: 'math', props: { code: 'a < "b"' } },
+  { type: 'mermaid', props: { code: 'graph TD\n  A --> B', width: 320 } },
+  { type: 'checkListItem', props: { checked: true }, content: [text('hecho')] },
+  block('paragraph', { type: 'inlinemath', props: { code: 'x^2' } }),
+  block('paragraph', {
+    type: 'fileref',
+    props: { fileId: '7', url: 'https://a.b/c?d=1&e=2', name: 'Oferta "A"', mime: 'text/plain' },
+  }),
+])('an editor reads back $type', (written) => {
+  const html = blocksAsHtml(chipMarkup, { isReadBack: true })([written]);
+  expect(storedToBlocks(html, hiddenEditor())).toMatchObject([written]);
+});
 
 test('a reference keeps its id and title, whatever is in them', () => {
   const chip = { type: 'docref', props: { docId: '7', title: 'Plan "A" <b>' } };

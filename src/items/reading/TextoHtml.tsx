@@ -1,25 +1,92 @@
-import '../../editor/stored/chipMarkup.css';
-import { use, useMemo } from 'react';
+import { type ReactNode, use, useCallback, useMemo } from 'react';
+import { createPortal } from 'react-dom';
 import { htmlToElement } from '../../editor/htmlToElement';
 import { sanitizeHtml } from '../../ui/sanitizeHtml';
+import { Bloques } from './Bloques';
 import { LecturaContext } from './context';
+import { enOrden } from './enOrden';
+import { Linea } from './Linea';
+import { linesWithResults } from './withResults';
 
-/** A text stored as HTML, with the addresses that show its files. */
+/** A text stored as HTML, with the addresses that show its files. What isn't words is drawn as in any other text. */
 export function TextoHtml({ html }: { html: string }) {
   const { archivo } = use(LecturaContext);
-  const shown = useMemo(() => {
-    const element = htmlToElement(sanitizeHtml(html));
+  const { element, drawn } = useMemo(() => {
+    const inert = htmlToElement(sanitizeHtml(html));
     for (const name of ['src', 'href']) {
-      for (const part of element.querySelectorAll(`[${name}]`)) {
+      for (const part of inert.querySelectorAll(`[${name}]`)) {
         part.setAttribute(name, archivo(part.getAttribute(name) ?? ''));
       }
     }
-    lowerHeadings(element);
-    drawBoxes(element);
-    return element.innerHTML;
+    lowerHeadings(inert);
+    drawBoxes(inert);
+    const element = document.importNode(inert, true);
+    const drawn = takeOutDrawn(element);
+    showResults(element);
+    return { element, drawn };
   }, [html, archivo]);
-  // biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned above.
-  return <div dangerouslySetInnerHTML={{ __html: shown }} />;
+  const show = useCallback(
+    (place: HTMLDivElement | null) => place?.replaceChildren(element),
+    [element],
+  );
+  return (
+    <>
+      <div ref={show} />
+      {enOrden(drawn, ({ place, shown }) => createPortal(shown, place))}
+    </>
+  );
+}
+
+interface Drawn {
+  place: Element;
+  shown: ReactNode;
+}
+
+/** How the editor writes as HTML what isn't words. */
+const DRAWN: Record<string, (data: DOMStringMap, text: string) => ReactNode> = {
+  'span[data-math]': ({ math }) => piece('inlinemath', { code: math }),
+  'div[data-math]': ({ math }) => block('math', { code: math }),
+  'pre[data-diagram]': ({ diagram }, code) => block('mermaid', { code, width: diagram }),
+  'span[data-ref="doc"]': ({ refId, refTitle }, text) =>
+    piece('docref', { docId: refId, title: refTitle || text }),
+  'span[data-ref="file"][data-ref-url]': ({ refUrl, refTitle }, text) =>
+    piece('fileref', { url: refUrl, name: refTitle || text }),
+};
+
+const piece = (type: string, props: object) => <Linea content={[{ type, props }]} />;
+const block = (type: string, props: Record<string, unknown>) => (
+  <Bloques blocks={[{ type, props }]} />
+);
+
+/** Leaves an empty place for each. */
+function takeOutDrawn(element: Element): Drawn[] {
+  return Object.entries(DRAWN).flatMap(([selector, draw]) =>
+    [...element.querySelectorAll<HTMLElement>(selector)].map((written) => {
+      const place = document.createElement(written.tagName === 'SPAN' ? 'span' : 'div');
+      written.replaceWith(place);
+      return { place, shown: draw(written.dataset, written.textContent) };
+    }),
+  );
+}
+
+const LINES = 'p, h1, h2, h3, h4, h5, h6, li, td, th, blockquote, summary, div';
+
+/** Fields show what they come to; code stays as it is. */
+function showResults(element: Element) {
+  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  const lines: Text[][] = [];
+  let before: Element | null = null;
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    if (text.parentElement?.closest('pre')) continue;
+    const around = text.parentElement?.closest(LINES) ?? null;
+    if (around === before) lines.at(-1)?.push(text);
+    else lines.push([text]);
+    before = around;
+  }
+  const written = lines.map((line) => line.map(({ data }) => ({ type: 'text', text: data })));
+  const shown = linesWithResults(written).flat();
+  for (const [index, text] of lines.flat().entries()) text.data = shown[index]?.text ?? '';
 }
 
 /** The page's own title stands above all of them. */

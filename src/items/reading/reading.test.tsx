@@ -46,6 +46,37 @@ test('what is computed shows its result, in tables and across formats, too', () 
   expect(lines).toEqual(['Son 10 y 20, {{c', 'Total: 20 euros', '11', '20', '{{a}}']);
 });
 
+// As the editor writes them when a text is copied or rewritten.
+test.each([
+  ['{{a = 10}} y {{a * 2}}', words('{{a = 10}} y {{a * 2}}'), '10 y 20'],
+  ['{{2 <b>* 3}}</b> euros', [...words('{{2 * 3}}'), ...words(' euros')], '6 euros'],
+  [
+    '<span data-ref="doc" data-ref-id="2" data-ref-title="Plan"><svg></svg>Plan</span>',
+    [{ type: 'docref', props: { docId: '2', title: 'Plan' } }],
+    'Plan → /share/x?doc=2',
+  ],
+  [
+    '<span data-ref="recap" data-ref-id="2" data-ref-title="Lunes">Lunes</span>',
+    [{ type: 'recapref', props: { recapId: '2', title: 'Lunes' } }],
+    'Lunes',
+  ],
+  [
+    '<span data-ref="file" data-ref-url="/stored.png" data-ref-title="Foto">Foto</span>',
+    [{ type: 'fileref', props: { url: '/stored.png', name: 'Foto' } }],
+    'Foto → https://host.example/signed.png',
+  ],
+  ['<span data-math="x">$x$</span>', [{ type: 'inlinemath', props: { code: 'x' } }], 'x'],
+  ['<a href="/x">ver</a>', [{ type: 'link', href: '/x', content: words('ver') }], 'ver → /x'],
+])('%s reads the same, stored as HTML and as blocks', async (html, content, shown) => {
+  const seen = (page: HTMLElement) =>
+    [page.textContent, ...[...page.querySelectorAll('a')].map(({ href }) => href)]
+      .join(' → ')
+      .replace(location.origin, '');
+  expect(seen(read([{ type: 'paragraph', content }]))).toBe(shown);
+  const page = render(<TextoDeLectura content={`<p>${html}</p>`} lectura={lectura} />).container;
+  await until(() => expect(seen(page)).toBe(shown));
+});
+
 test('only safe addresses are links, and files show by those that open them', () => {
   const link = (href: string) => ({ type: 'link', href, content: words(href) });
   const reference = (docId: string) => ({ type: 'docref', props: { docId, title: docId } });

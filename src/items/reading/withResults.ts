@@ -1,4 +1,4 @@
-import { type Field, fieldsIn } from '../../editor/calculator/fields';
+import { fieldsIn } from '../../editor/calculator/fields';
 import { resultsOfFields } from '../../editor/calculator/results';
 import { isRecord } from '../../records/isRecord';
 import { type Bloque, objectsIn } from '../../records/richContent';
@@ -7,19 +7,27 @@ interface Piece {
   type?: string;
   text?: string;
 }
-type Line = readonly Piece[];
+export type Line = readonly Piece[];
 
 /** Blocks whose "{{a * 2}}" are what they come to, as the editor shows them. */
 export function withResults(blocks: readonly Bloque[]): readonly Bloque[] {
-  const all: Field[] = [];
+  const lines: Line[] = [];
   overLines(blocks, (line) => {
-    all.push(...fieldsIn(textOf(line)));
+    lines.push(line);
     return line;
   });
-  if (all.length === 0) return blocks;
+  const computed = linesWithResults(lines).values();
+  return overLines(blocks, (line) => computed.next().value ?? line);
+}
+
+/** The same for the lines of a text, which come in their order. Each keeps its pieces. */
+export function linesWithResults(lines: readonly Line[]): readonly Line[] {
+  const fieldsOf = lines.map((line) => fieldsIn(textOf(line)));
+  const all = fieldsOf.flat();
+  if (all.length === 0) return lines;
   const { shown } = resultsOfFields()(all);
-  return overLines(blocks, (line) => {
-    const fields = fieldsIn(textOf(line));
+  return lines.map((line, index) => {
+    const fields = fieldsOf[index] ?? [];
     let end = 0;
     return line.map((piece) => {
       const start = end;
