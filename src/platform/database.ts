@@ -70,6 +70,8 @@ export function browserDatabase(
 
 /** The sound of meetings that still waits for its words: what only this device has. */
 export const RECORDED_SOUND = 'qv-recorded-sound';
+/** What the screen showed during recordings. */
+export const SCREENSHOTS = 'qv-screenshot-cache';
 /** What was typed and the server doesn't have yet: as texts, and as changes of shared ones. */
 export const TYPED_TEXTS = 'qv-typed-texts';
 export const UNSAVED_CHANGES = 'qv-unsaved-texts';

@@ -10,13 +10,13 @@ export const removeKey = (key: string) => remove(longLived, key);
 export const readJson = (key: string) => parse(readText(key));
 export const writeJson = (key: string, value: unknown) => writeText(key, JSON.stringify(value));
 
-/** The same over the storage of this tab alone. */
 /** A stored list of texts; an empty one where there is none. */
 export function storedTexts(key: string): string[] {
   const stored = readJson(key);
   return Array.isArray(stored) ? stored.map(String) : [];
 }
 
+/** The same over the storage of this tab alone. */
 export const sessionText = (key: string) => read(perTab, key);
 export const writeSessionText = (key: string, text: string) => write(perTab, key, text);
 export const removeSessionKey = (key: string) => remove(perTab, key);

@@ -175,6 +175,7 @@ test('signing out tells the server and keeps only what belongs to the device', a
     'qv_workspaces_ana',
     'tasks_v3_cache_w1',
     'tabs',
+    'intelligence_disamb_skipped_v1_w1',
     'draft_ana/1/dia',
   ];
   for (const key of [...kept, ...removed]) localStorage.setItem(key, 'x');

@@ -1,4 +1,4 @@
-import { RECORDED_SOUND, removeDatabase } from '../../platform/database';
+import { RECORDED_SOUND, removeDatabase, SCREENSHOTS } from '../../platform/database';
 import { removeKey, storedKeys } from '../../platform/storage';
 import { type CallResult, callWithOptionalAuth } from '../settledCalls';
 import { revocarAtajoDeVoz } from '../voiceShortcut';
@@ -17,8 +17,8 @@ const CACHED_KEYS = [
   'dailyNotes',
 ];
 
-/** Choices of the device, not of the person, and which names of a workspace nobody wants to be asked about. */
-const KEPT = /^(theme|language|cookie|intelligence_disamb_skipped)/i;
+/** Choices of the device, not of the person. */
+const KEPT = /^(theme|language|cookie)/i;
 const KEPT_KEYS = ['qv_install_id', 'qv_compartidos_visto'];
 const CACHED = /^(workspace_|ws_|qv_|doc_|tab|dn_|kb_|intelligence_)|cache/;
 
@@ -30,6 +30,7 @@ export function forgetCachedKeys() {
     if (CACHED.test(key)) removeKey(key);
   }
   removeDatabase(RECORDED_SOUND);
+  removeDatabase(SCREENSHOTS);
 }
 
 /** What needs the living session comes first: the last saves, and revoking the voice shortcut's token. */

@@ -1,4 +1,4 @@
-import { browserDatabase } from '../../platform/database';
+import { browserDatabase, SCREENSHOTS } from '../../platform/database';
 
 /** What is known of a screenshot without reading it. */
 export interface ShotMeta {
@@ -18,7 +18,7 @@ export interface ShotData {
 }
 
 const database = browserDatabase(
-  'qv-screenshot-cache',
+  SCREENSHOTS,
   2,
   (shots) => {
     for (const store of ['meta', 'data']) {

@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import { readJson, writeJson } from '../../platform/storage';
 import type { DetectedEntities } from '../../records/dailyNote';
 import type { KnowledgeEntity } from '../../records/entity';
 import { guardarRespuesta, leerRespuestas } from './answers';
@@ -9,6 +8,7 @@ import {
   type Respuesta,
   resolveNames,
 } from './matchNames';
+import { useSkippedNames } from './useSkippedNames';
 
 /** Who is meant by the names of a day, and what somebody answered to that. */
 export function useDisambiguation(
@@ -19,8 +19,7 @@ export function useDisambiguation(
   noteText: string,
 ) {
   const [respuestas, setRespuestas] = useState(() => leerRespuestas(workspaceId, date));
-  const key = `intelligence_disamb_skipped_v1_${workspaceId}`;
-  const [salteadas, setSalteadas] = useState(() => readSkipped(key));
+  const [salteadas, saltear] = useSkippedNames(workspaceId);
   const resolution = useMemo(
     () => resolveNames({ detected, atlas, respuestas, salteadas, noteText }),
     [detected, atlas, respuestas, salteadas, noteText],
@@ -29,15 +28,7 @@ export function useDisambiguation(
   function responder({ rawName, type }: PendingDisambiguation, respuesta: Respuesta) {
     setRespuestas(new Map(respuestas).set(rawName, respuesta));
     guardarRespuesta(workspaceId, date, rawName, respuesta);
-    if (respuesta !== 'skipped') return;
-    const skipped = new Set(salteadas).add(claveDeSalteo(type, rawName));
-    writeJson(key, [...skipped]);
-    setSalteadas(skipped);
+    if (respuesta === 'skipped') saltear(claveDeSalteo(type, rawName));
   }
   return { resolution, respuestas, responder };
-}
-
-function readSkipped(key: string): ReadonlySet<string> {
-  const stored = readJson(key);
-  return new Set(Array.isArray(stored) ? stored.map(String) : []);
 }
