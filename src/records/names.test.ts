@@ -1,10 +1,16 @@
 import { expect, test } from 'vitest';
 import { normalizarTipoDeEntidad } from './entity';
-import { limpiarNombre, normalizarNombre } from './names';
+import { compararNombres, limpiarNombre, normalizarNombre } from './names';
 
 test('spellings of one name have one key', () => {
   const spellings = ['José  Pérez', 'jose\u00a0perez', ' JOSE\u200bPÉREZ ', 'Jose\u0301 Perez'];
   expect(new Set(spellings.map(normalizarNombre))).toEqual(new Set(['jose perez']));
+});
+
+test('names go by their letters, and by the numbers in them', () => {
+  const names = ['Etapa 10', 'éxito', 'etapa 2', 'Álvaro', 'Zoe', 'Ñandú', 'Nora'];
+  const inOrder = ['Álvaro', 'etapa 2', 'Etapa 10', 'éxito', 'Nora', 'Ñandú', 'Zoe'];
+  expect(names.toSorted(compararNombres)).toEqual(inOrder);
 });
 
 test.each([

@@ -18,5 +18,11 @@ export function limpiarNombre(name: string | null | undefined): string {
   return withPlainBlanks(own).trim();
 }
 
+/** Lists of names go by this: case and accents don't count, and "Etapa 2" comes before "Etapa 10". */
+export const compararNombres = (one: string | null | undefined, other: string | null | undefined) =>
+  inOrder.compare(one ?? '', other ?? '');
+
+const inOrder = new Intl.Collator('es', { numeric: true, sensitivity: 'base' });
+
 const withPlainBlanks = (name: string | null | undefined) =>
   (name ?? '').replace(/[\u00a0\u200b]/g, ' ');

@@ -1,4 +1,4 @@
-import { normalizarNombre } from '../records/names';
+import { compararNombres, normalizarNombre } from '../records/names';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 
 /** A workstream has a name of its own beside that of its project. */
@@ -26,7 +26,7 @@ export function gruposDelTablero({ proyectos = [] }: PanelDeProyectos) {
   const sorted = proyectos.toSorted(
     (a, b) =>
       (b.dedicacion_30d ?? 0) - (a.dedicacion_30d ?? 0) ||
-      nombreDeEntrada(a).localeCompare(nombreDeEntrada(b), 'es'),
+      compararNombres(nombreDeEntrada(a), nombreDeEntrada(b)),
   );
   return {
     watchlists: sorted.filter(({ frente }) => frente),

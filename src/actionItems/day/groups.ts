@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import type { EntityReference } from '../../records/actionItem';
+import { compararNombres } from '../../records/names';
 import type { ItemOfRecap } from '../store/leftovers';
 
 const MODES = {
@@ -68,7 +69,7 @@ export function groupDayActionItems(
       ? timeOf(a) - timeOf(b)
       : Number(a.entidad === null) - Number(b.entidad === null) ||
         b.filas.length - a.filas.length ||
-        a.etiqueta.localeCompare(b.etiqueta),
+        compararNombres(a.etiqueta, b.etiqueta),
   );
 }
 

@@ -1,6 +1,7 @@
 import { entityTypeColors } from '../../entities/colours';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
+import { compararNombres } from '../../records/names';
 import { useAtlasActions } from '../contexts';
 import styles from './AtlasGraph.module.css';
 import type { AtlasGraph, GraphLink, GraphNode } from './build';
@@ -67,14 +68,12 @@ export function RelationsPanel({ graph, selectedId }: RelationsPanelProps) {
   );
 }
 
-const { compare } = new Intl.Collator('es', { sensitivity: 'base' });
-
 /** What was counted goes by how much, the rest by name. */
 function byWeight(one: Row, other: Row): number {
   const [a, b] = [one.link, other.link];
   if (a.layer === 'near') return (b.npmi ?? 0) - (a.npmi ?? 0);
   if (a.layer === 'sombra') return (b.together ?? 1) - (a.together ?? 1);
-  return compare(one.other.name, other.other.name);
+  return compararNombres(one.other.name, other.other.name);
 }
 
 function noteOf(

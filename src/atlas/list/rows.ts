@@ -1,6 +1,7 @@
 import type { ItemSort } from '../../items/sorting/sorting';
 import type { EntityTypeKey, KnowledgeEntity } from '../../records/entity';
 import { tipoDeEntidad } from '../../records/entity';
+import { compararNombres } from '../../records/names';
 import type { Hierarchy } from '../relations/hierarchy';
 import { matchesEntitySearch } from '../search';
 
@@ -57,10 +58,8 @@ export function atlasRows(
   return [...rows, ...circled.map((entity) => ({ entity, depth: 0 }))];
 }
 
-const { compare } = new Intl.Collator('es', { sensitivity: 'base' });
-
 const byName = (one: KnowledgeEntity, other: KnowledgeEntity) =>
-  compare(one.canonical_name, other.canonical_name);
+  compararNombres(one.canonical_name, other.canonical_name);
 
 const dateOf = ({ updated_at, created_at }: KnowledgeEntity) =>
   Date.parse(updated_at || created_at || '') || 0;

@@ -35,7 +35,7 @@ export function RecapMarkers({ markers = [] }: { markers?: readonly RecapMarker[
         key={id}
         type="button"
         className={styles.recap}
-        style={{ top: heightOf(min), right: 1 + lane * 8, height: Math.max(length, 22) }}
+        style={{ top: heightOf(min), right: besideOthers(lane), height: Math.max(length, 22) }}
         aria-label={traducir('Recap grabado — {{name}}', { name })}
         draggable
         data-arrastra="recap"
@@ -58,6 +58,9 @@ export function RecapMarkers({ markers = [] }: { markers?: readonly RecapMarker[
     );
   });
 }
+
+/** However many there are at once, they stay in their day. */
+const besideOthers = (lane: number) => `min(${1 + lane * 8}px, 100% - 17px)`;
 
 /** Stretches of work with the timer, at the left edge. */
 export const PomodoroRail = ({ marks = [] }: { marks?: readonly PomodoroMark[] | undefined }) =>

@@ -2,6 +2,7 @@ import { traducir } from '../../i18n';
 import { CLIP_KINDS, sourceOf } from '../../items/clip/kinds';
 import { facetKey } from '../../items/facets';
 import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
+import { compararNombres } from '../../records/names';
 
 /** What the rows of a group are of; each group has one kind. */
 export type GroupKey = 'sources' | 'types' | 'domains' | EntityGroup;
@@ -81,7 +82,7 @@ function count(counted: Map<string, ClipFacet>, facet: ClipFacet) {
 }
 
 const sorted = (facets: ClipFacet[]) =>
-  facets.sort((a, b) => b.count - a.count || a.label.localeCompare(b.label));
+  facets.sort((a, b) => b.count - a.count || compararNombres(a.label, b.label));
 
 export function clipMatchesFacet(clip: WebClip, facet: ClipFacet | null): boolean {
   switch (facet?.kind) {

@@ -1,6 +1,6 @@
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
-import { normalizarNombre } from '../../records/names';
+import { compararNombres, normalizarNombre } from '../../records/names';
 
 export interface FolderRowOf {
   folder: Document;
@@ -8,8 +8,6 @@ export interface FolderRowOf {
   /** Null where there is nothing in it. */
   isExpanded: boolean | null;
 }
-
-const names = new Intl.Collator(undefined, { sensitivity: 'base' });
 
 /** The rows of the tree, top down. Of what is searched for all folders on the way show, open. */
 export function folderRows(
@@ -35,7 +33,7 @@ export function folderRows(
     tree
       .children(id)
       .filter((folder) => onTheWay.has(folder.id))
-      .sort((a, b) => names.compare(a.name ?? '', b.name ?? ''))
+      .sort((a, b) => compararNombres(a.name, b.name))
       .flatMap((folder) => {
         const hasChildren = tree.children(folder.id).some((child) => onTheWay.has(child.id));
         const isOpen = hasChildren && (wanted !== '' || expanded.has(folder.id));

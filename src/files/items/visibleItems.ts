@@ -1,3 +1,4 @@
+import { compararNombres } from '../../records/names';
 import { plegar } from '../../records/search';
 import type { FilesItem, StoredFile } from './items';
 import { folderOf, nameOf } from './items';
@@ -29,8 +30,6 @@ export function stillUploading(
   return placeholders.filter((file) => !there.has(placeOf(file)));
 }
 
-const names = new Intl.Collator(undefined, { sensitivity: 'base' });
-
 function dateOf({ type, record }: FilesItem): string {
   if (type === 'recap') return record.date || record.updated_at || record.created_at || '';
   if (type === 'clip' || type === 'file') return record.created_at ?? '';
@@ -50,7 +49,7 @@ export function visibleItems(
     .filter((item) => isIn(item, view) && plegar(nameOf(item)).includes(wanted))
     .map((item) => ({ item, name: nameOf(item), date: dateOf(item), size: sizeOf(item) }));
   type Row = (typeof rows)[number];
-  const byName = (a: Row, b: Row) => names.compare(a.name, b.name);
+  const byName = (a: Row, b: Row) => compararNombres(a.name, b.name);
   const compare = {
     name: (a: Row, b: Row) => turn * byName(a, b),
     size: (a: Row, b: Row) => turn * (a.size - b.size) || byName(a, b),

@@ -1,5 +1,5 @@
 import type { DocumentTree } from '../../records/documentTree';
-import { normalizarNombre } from '../../records/names';
+import { compararNombres, normalizarNombre } from '../../records/names';
 import { folderPathLabel, nombreDeDocumento } from './paths';
 
 /** The documents that a name finds, each with where it lies. */
@@ -14,7 +14,5 @@ export function buscarDocumentos<Doc extends { id: number; name: string }>(
     .map((doc) => ({ doc, camino: folderPathLabel(tree, doc.id) }));
 }
 
-const { compare } = new Intl.Collator('es', { numeric: true, sensitivity: 'base' });
-
 export const porNombre = (a: { name: string }, b: { name: string }): number =>
-  compare(nombreDeDocumento(a), nombreDeDocumento(b));
+  compararNombres(nombreDeDocumento(a), nombreDeDocumento(b));

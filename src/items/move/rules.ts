@@ -1,4 +1,5 @@
 import { rowIdOf } from '../../backend/events';
+import { compararNombres } from '../../records/names';
 import type { PanelDeProyectos } from '../../records/projectPanel';
 
 type Id = number | string;
@@ -116,9 +117,7 @@ export function opcionesDeDestino({
   for (const { clave, id, nombre, ids } of frentes) {
     add(ids, { clave: `w:${clave}`, tipo: 'workstream', id, nombre });
   }
-  const byName = [...proyectos].sort((a, b) =>
-    a.nombre.localeCompare(b.nombre, 'es', { sensitivity: 'base' }),
-  );
+  const byName = [...proyectos].sort((a, b) => compararNombres(a.nombre, b.nombre));
   for (const { id, nombre } of byName) {
     add([id], { clave: `p:${id}`, tipo: 'proyecto', id, nombre });
   }

@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../../records/entity';
+import { compararNombres } from '../../records/names';
 import type { Ancla } from '../../ui/kit';
 import type { DestinoDeMover } from './rules';
 import { SelectorDeDestino } from './SelectorDeDestino';
@@ -32,7 +33,7 @@ export function entidadesParaMover(
       tipo: normalizarTipoDeEntidad(type ?? entity_type),
     }))
     .filter(({ nombre, tipo }) => nombre && tipos.includes(tipo))
-    .sort((a, b) => place(a) - place(b) || a.nombre.localeCompare(b.nombre, 'es'));
+    .sort((a, b) => place(a) - place(b) || compararNombres(a.nombre, b.nombre));
 }
 
 /** For "Proyecto u organización…" in the menu of an item: `abrir` it, and draw `elemento`. */

@@ -1,4 +1,5 @@
 import type { Document } from '../../records/document';
+import { compararNombres } from '../../records/names';
 
 /** What a list of items goes by, and in which direction: as it is stored, too. */
 export type SortField = 'alpha' | 'modified';
@@ -22,8 +23,6 @@ export function nextSort(
 
 type Sortable = Pick<Document, 'name' | 'updated_at' | 'created_at'>;
 
-/** Case and accents don't count. */
-const names = new Intl.Collator(undefined, { sensitivity: 'base' });
 const moment = ({ updated_at, created_at }: Sortable) => updated_at ?? created_at ?? '';
 
 /** Equal ones keep their order. */
@@ -32,7 +31,7 @@ export function sorted<Row extends Sortable>(rows: readonly Row[], sort: ItemSor
   const turn = direction === 'asc' ? 1 : -1;
   const compare =
     field === 'alpha'
-      ? (a: Row, b: Row) => names.compare(a.name ?? '', b.name ?? '')
+      ? (a: Row, b: Row) => compararNombres(a.name, b.name)
       : (a: Row, b: Row) => Number(moment(a) > moment(b)) - Number(moment(a) < moment(b));
   return rows.toSorted((a, b) => turn * compare(a, b));
 }

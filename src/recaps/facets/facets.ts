@@ -1,7 +1,7 @@
 import type { EntitySuggestion } from '../../backend/calls/recaps';
 import { facetKey } from '../../items/facets';
 import { type Meeting, timeOfRecap } from '../../records/meeting';
-import { normalizarNombre } from '../../records/names';
+import { compararNombres, normalizarNombre } from '../../records/names';
 
 /** How the recaps are cut: by day, or to those of one entity. Without a facet they stand in series. */
 export type Facet = ChronoFacet | EntityFacet;
@@ -63,7 +63,7 @@ export function facetsOf(recaps: readonly Recap[], now = Date.now()): FacetGroup
     groups[facet.entityType].push(facet);
   }
   for (const group of Object.values(groups)) {
-    group.sort((a, b) => b.count - a.count || a.label.localeCompare(b.label));
+    group.sort((a, b) => b.count - a.count || compararNombres(a.label, b.label));
   }
   return groups;
 }

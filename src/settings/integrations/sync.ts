@@ -1,5 +1,6 @@
 import type { CambioDeLugar } from '../../backend/calls/outsideTools';
 import { traducir } from '../../i18n';
+import { compararNombres } from '../../records/names';
 import type { CuentaExterna, LugarExterno, SyncStats } from '../../records/outsideTools';
 import type { Herramienta } from '../../records/task';
 
@@ -79,6 +80,6 @@ export function proyectosBuscados(places: readonly LugarExterno[], search: strin
   return places
     .filter(({ name, key = '' }) => `${name}\n${key}`.toLowerCase().includes(query))
     .sort(
-      (a, b) => Number(b.sync_enabled) - Number(a.sync_enabled) || a.name.localeCompare(b.name),
+      (a, b) => Number(b.sync_enabled) - Number(a.sync_enabled) || compararNombres(a.name, b.name),
     );
 }

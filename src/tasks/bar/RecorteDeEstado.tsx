@@ -2,6 +2,7 @@ import { Funnel } from 'lucide-react';
 import { useMemo } from 'react';
 import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
+import { compararNombres } from '../../records/names';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
 import { elegida, opcionesDe, valorDe } from '../boards/entityOptions';
@@ -25,7 +26,7 @@ export function RecorteDeEstado() {
           agruparPorEntidad(visibles, dimension)
             .filter(({ id }) => !esGrupoVacio(id))
             .map(({ id, name, tasks }) => ({ id, name, count: tasks.length }))
-            .sort((a, b) => b.count - a.count || a.name.localeCompare(b.name, 'es')),
+            .sort((a, b) => b.count - a.count || compararNombres(a.name, b.name)),
         ),
       ),
     [visibles],

@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import type { Dimension, Subnivel } from '../../records/board';
+import { compararNombres } from '../../records/names';
 import type { ScreenTask } from '../../records/task';
 import { relacionadas } from '../../records/taskRelations';
 import { SIN_GRUPO } from '../model/vocabulary';
@@ -172,7 +173,7 @@ const withHidden = (tramo: TaskSpan | null, hidden: TaskSpan | undefined) =>
 const compararGrupos = (a: GrupoDeTimeline, b: GrupoDeTimeline): number =>
   Number(a.id === SIN) - Number(b.id === SIN) ||
   b.items.length - a.items.length ||
-  (a.nombre ?? '').localeCompare(b.nombre ?? '');
+  compararNombres(a.nombre, b.nombre);
 
 /** By their first day; those without one come last. */
 const compararItems = (a: ItemDeTimeline, b: ItemDeTimeline): number => {

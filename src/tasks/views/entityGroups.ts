@@ -1,4 +1,5 @@
 import type { ColsCfg, Dimension } from '../../records/board';
+import { compararNombres } from '../../records/names';
 import type { ScreenTask } from '../../records/task';
 import { type Relacionada, relacionadas } from '../../records/taskRelations';
 import { SIN_GRUPO } from '../model/vocabulary';
@@ -45,7 +46,7 @@ export function agruparPorEntidad(
 
 /** By name: an order that stays while one works. */
 export const compararGrupos = (a: GrupoDeVista, b: GrupoDeVista): number =>
-  a.name.localeCompare(b.name, 'es', { sensitivity: 'base' });
+  compararNombres(a.name, b.name);
 
 /** The groups that have a column: those with tasks unless they are switched off, and the fixed ones. */
 export function conColumnasFijas(

@@ -4,6 +4,7 @@ import { ICONOS_DE_TIPO } from '../../../entities/types';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarTipoDeEntidad } from '../../../records/entity';
+import { compararNombres } from '../../../records/names';
 import type { ScreenTask } from '../../../records/task';
 import { entidadesDeTarea } from '../../../records/taskRelations';
 import type { Opcion } from '../../../ui/ListaDeOpciones';
@@ -29,8 +30,7 @@ export function useCandidatas(
     const weightOf = ({ id }: KnowledgeEntity) => counts.get(String(id)) ?? 0;
     return [...entities]
       .sort(
-        (a, b) =>
-          weightOf(b) - weightOf(a) || a.canonical_name.localeCompare(b.canonical_name, 'es'),
+        (a, b) => weightOf(b) - weightOf(a) || compararNombres(a.canonical_name, b.canonical_name),
       )
       .map((entity) => {
         const Icono = ICONOS_DE_TIPO[normalizarTipoDeEntidad(entity.type ?? entity.entity_type)];
