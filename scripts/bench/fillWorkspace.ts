@@ -62,7 +62,7 @@ async function addMonth(db: Database, { id, owner, month }: Month): Promise<void
     from ${made(A_MONTH.documents)}`);
   await db.run(sql`
     insert into meetings (workspace_id, name, date, summary, transcription, created_by)
-    select ${id}, 'Reunión ' || n, ${when(A_MONTH.recaps)}, '<p>' || left(${text}, 900) || '</p>',
+    select ${id}, 'Reunión ' || n, ${when(A_MONTH.recaps)}, left(${text}, 900),
       repeat(${text} || '. ', 5), ${owner}
     from ${made(A_MONTH.recaps)}`);
   await db.run(sql`
