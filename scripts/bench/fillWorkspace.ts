@@ -3,7 +3,15 @@ import { type SqlText, sql } from '../../server/database/sql';
 import type { TestPerson, TestServer } from '../../server/testing/server';
 
 /** What a team of ten makes in a month. */
-const A_MONTH = { entities: 60, documents: 167, recaps: 100, tasks: 500, events: 150 };
+const A_MONTH = {
+  entities: 60,
+  documents: 167,
+  recaps: 100,
+  tasks: 500,
+  events: 150,
+  canvases: 8,
+  clips: 30,
+};
 
 /** A workspace as a team of ten has it after so many months, in an empty database. */
 export async function fillWorkspace(
@@ -61,8 +69,9 @@ async function addMonth(db: Database, { id, owner, month }: Month): Promise<void
       '<p>' || ${text} || '</p>', ${owner}, ${when(A_MONTH.documents)}
     from ${made(A_MONTH.documents)}`);
   await db.run(sql`
-    insert into meetings (workspace_id, name, date, summary, transcription, created_by)
-    select ${id}, 'Reunión ' || n, ${when(A_MONTH.recaps)}, left(${text}, 900),
+    insert into meetings (workspace_id, name, date, parent_document_id, summary, transcription, created_by)
+    select ${id}, 'Reunión ' || n, ${when(A_MONTH.recaps)}, case when n % 3 = 0 then 1 + n % 50 end,
+      left(${text}, 900),
       repeat(${text} || '. ', 5), ${owner}
     from ${made(A_MONTH.recaps)}`);
   await db.run(sql`
@@ -86,6 +95,14 @@ async function addMonth(db: Database, { id, owner, month }: Month): Promise<void
       time_zone, created_by)
     select ${id}, 'Evento ' || n, day, day, '10:00', '11:00', false, 'UTC', ${owner}
     from (select n, ${when(A_MONTH.events)}::date + 15 as day from ${made(A_MONTH.events)}) planned`);
+  await db.run(sql`
+    insert into canvases (workspace_id, name, created_by, created_at)
+    select ${id}, 'Pizarra ' || n, ${owner}, ${when(A_MONTH.canvases)} from ${made(A_MONTH.canvases)}`);
+  await db.run(sql`
+    insert into web_clips (workspace_id, title, url, domain, excerpt, content_md, classified_at, created_by, created_at)
+    select ${id}, 'Página ' || n, 'https://example.com/' || n, 'example.com', left(${text}, 200), ${text},
+      now(), ${owner}, ${when(A_MONTH.clips)}
+    from ${made(A_MONTH.clips)}`);
   await addPictures(db, { id, owner, month });
 }
 

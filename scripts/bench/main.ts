@@ -9,6 +9,7 @@ import { ensureChromium } from '../chromium.mjs';
 import { startPostgres } from '../postgres.mjs';
 import { fullMonth } from './calendar';
 import { largeBoard } from './canvas';
+import { changeOfAColleague } from './colleagues';
 import { longDocument } from './editor';
 import { functionAgainstItsSql } from './functions';
 import { missedGoals } from './report';
@@ -24,6 +25,7 @@ const BENCHES: Record<string, (setting: Setting) => Promise<void>> = {
   together: editUntilOthersSeeIt,
   calendar: fullMonth,
   canvas: largeBoard,
+  colleagues: changeOfAColleague,
   years: afterFiveYears,
 };
 

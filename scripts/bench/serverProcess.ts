@@ -1,4 +1,5 @@
 // A server for `serverApart`.
+import { performance } from 'node:perf_hooks';
 import { sql } from '../../server/database/sql';
 import { startTestServer } from '../../server/testing/server';
 import { fillWorkspace } from './fillWorkspace';
@@ -17,10 +18,13 @@ for (const { id } of others) {
   await db.run(sql`
     insert into workspace_members (workspace_id, user_id, role) values (${workspaceId}, ${id}, 'editor')`);
 }
-process.once('message', async () => {
+process.on('message', async (asked) => {
+  if (asked === 'worked') return process.send?.(performance.eventLoopUtilization().active);
   await server.stop();
   process.exit();
 });
+// Whoever measured has failed.
+process.once('disconnect', () => process.exit(1));
 process.send?.({
   url: server.url,
   databaseUrl: await addressOfDatabase(),

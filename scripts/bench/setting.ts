@@ -28,6 +28,8 @@ export interface Wanted {
 
 export interface ServerApart extends Omit<Started, 'people'> {
   people: [TestPerson, ...TestPerson[]];
+  /** For how many milliseconds its thread has worked so far. */
+  worked(): Promise<number>;
   stop(): Promise<void>;
 }
 
@@ -52,6 +54,11 @@ export async function serverApart(wanted: Wanted): Promise<ServerApart> {
   return {
     ...server,
     people: [first, ...others],
+    async worked() {
+      child.send('worked');
+      const [milliseconds] = await once(child, 'message');
+      return milliseconds;
+    },
     async stop() {
       child.send('stop');
       await ended;

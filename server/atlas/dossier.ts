@@ -34,7 +34,7 @@ export async function dossierOf(
   const tagged = sql`select document_id from document_entities where entity_id = ${id}`;
   return {
     notes: await notesNaming(db, workspaceId, mentions, limits),
-    relations: await listRelations(db, workspaceId, id),
+    relations: await listRelations(db, workspaceId, { entityId: id }),
     ...(await tasksOf(db, workspaceId, entity, limits)),
     definitions: await listDecisions(db, { where: isAbout(id), limit: 200 }),
     documents: await documentsAmong(db, tagged, limits),

@@ -1,21 +1,22 @@
 import type { EntityRelation, RelationType } from '../../src/records/atlas';
 import type { Database } from '../database/database';
-import { type SqlText, sql } from '../database/sql';
+import { join, type SqlText, sql } from '../database/sql';
 
 export const relationFields = sql`id, from_entity_id, to_entity_id, relation_type`;
 
-/** The saved relations of a workspace, or of one entity, whose two ends are there. */
+/** The saved relations of a workspace, or some of them, whose two ends are there. */
 export function listRelations(
   db: Database,
   workspaceId: string,
-  entityId?: number,
+  { entityId, ids }: { entityId?: number; ids?: readonly number[] | undefined } = {},
 ): Promise<EntityRelation[]> {
-  const ofEntity: SqlText = entityId
-    ? sql`and ${entityId} in (from_entity_id, to_entity_id)`
-    : sql``;
+  const some: SqlText[] = [
+    ...(entityId ? [sql`and ${entityId} in (from_entity_id, to_entity_id)`] : []),
+    ...(ids ? [sql`and id = any(${ids})`] : []),
+  ];
   return db.many<EntityRelation>(sql`
     select ${relationFields} from entity_relations
-    where workspace_id = ${workspaceId} ${ofEntity} and not exists (
+    where workspace_id = ${workspaceId} ${join(some, ' ')} and not exists (
       select 1 from knowledge_entities
       where knowledge_entities.id in (from_entity_id, to_entity_id) and deleted_at is not null)
     order by id`);

@@ -12,7 +12,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { documentText, folderId, inWorkspace, itemId, itemName, whole } from '../input';
+import { documentText, folderId, inWorkspace, itemId, itemIds, itemName, whole } from '../input';
 import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
@@ -23,12 +23,13 @@ import { forgetItems } from '../trash/kind';
 
 export const getArtifacts = serverFunction({
   name: 'get-artifacts',
-  input: inWorkspace,
+  input: inWorkspace.extend({ ids: itemIds.optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  run: ({ db, workspaceId }) =>
+  run: ({ db, workspaceId, input: { ids } }) =>
     db.many<Artifact>(sql`
       select ${fields} from ${artifacts} where artifact.workspace_id = ${workspaceId}
+        ${ids ? sql`and artifact.id = any(${ids})` : sql``}
       order by artifact.updated_at desc, artifact.id desc`),
 });
 

@@ -3,7 +3,7 @@ import { relationTypes } from '../../src/records/atlas';
 import { requireEntities } from '../atlas/entities';
 import { listRelations, relationsBetween, removeRelations, saveRelation } from '../atlas/relations';
 import { serverFunction, topLevel } from '../frame';
-import { inWorkspace, itemId } from '../input';
+import { inWorkspace, itemId, itemIds } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 
@@ -12,9 +12,9 @@ const pair = inWorkspace.extend({ from_entity_id: itemId, to_entity_id: itemId }
 export const getWorkspaceRelations = serverFunction({
   name: 'get-workspace-relations',
   method: 'GET',
-  input: inWorkspace,
+  input: inWorkspace.extend({ ids: itemIds.optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId }) => listRelations(db, workspaceId),
+  run: ({ db, workspaceId, input: { ids } }) => listRelations(db, workspaceId, { ids }),
 });
 
 export const getEntityRelations = serverFunction({
@@ -22,7 +22,8 @@ export const getEntityRelations = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({ entity_id: itemId }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId, input }) => listRelations(db, workspaceId, input.entity_id),
+  run: ({ db, workspaceId, input }) =>
+    listRelations(db, workspaceId, { entityId: input.entity_id }),
 });
 
 /** Answers the relation, and beside it every row that now stands between the two. */

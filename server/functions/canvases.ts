@@ -6,7 +6,7 @@ import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { folderId, inWorkspace, itemId, itemName } from '../input';
+import { folderId, inWorkspace, itemId, itemIds, itemName } from '../input';
 import { requireStaying } from '../moving/staying';
 import { nameHolds } from '../nameSearch';
 import { can, canWith } from '../rights';
@@ -17,13 +17,14 @@ import { discard } from '../trash/kind';
 export const getCanvases = serverFunction({
   name: 'get-canvases',
   method: 'GET',
-  input: inWorkspace.extend({ search: z.string().optional() }),
+  input: inWorkspace.extend({ search: z.string().optional(), ids: itemIds.optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId, input: { search } }) =>
+  run: ({ db, workspaceId, input: { search, ids } }) =>
     db.many<Canvas>(sql`
       select ${lightCanvas} from ${withFolder('canvases')}
       where canvases.workspace_id = ${workspaceId} and canvases.deleted_at is null
         ${search ? sql`and ${nameHolds(sql`canvases.name`, search)}` : sql``}
+        ${ids ? sql`and canvases.id = any(${ids})` : sql``}
       order by canvases.updated_at desc, canvases.id desc`),
 });
 

@@ -8,7 +8,7 @@ import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { documentText, folderId, inWorkspace, itemId, text } from '../input';
+import { documentText, folderId, inWorkspace, itemId, itemIds, text } from '../input';
 import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
@@ -79,13 +79,14 @@ const oneClip = z.object({ clip_id: itemId });
 /** All that are not in the trash, without the pages that they hold. */
 export const getWebClips = serverFunction({
   name: 'get-web-clips',
-  input: inWorkspace,
+  input: inWorkspace.extend({ ids: itemIds.optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  run: ({ db, workspaceId }) =>
+  run: ({ db, workspaceId, input: { ids } }) =>
     db.many<WebClip>(sql`
       select ${listed} from ${clips}
       where clip.workspace_id = ${workspaceId} and clip.deleted_at is null
+        ${ids ? sql`and clip.id = any(${ids})` : sql``}
       order by clip.created_at desc, clip.id desc`),
 });
 

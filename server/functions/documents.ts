@@ -27,7 +27,7 @@ import { announcePlaced, place } from '../sharing/places';
 import { canMakeIn, canOpen, receivedAs, wayTo } from '../sharing/rights';
 import { thingOf } from '../sharing/things';
 import { sharedOut } from '../sharing/trees';
-import { putInTrash } from '../trash/documents';
+import { contentsOf, putInTrash } from '../trash/documents';
 
 export const getDocuments = serverFunction({
   name: 'get-documents-with-associations',
@@ -169,7 +169,9 @@ export const deleteDocument = serverFunction({
   input: z.object({ id: itemId }),
   right: ({ id }) => canWith('write', 'documents', id),
   async run({ db, user, input: { id }, announce }) {
-    announce('documents', 'DELETE', await putInTrash(db, id, user.id));
+    const gone = await putInTrash(db, id, user.id);
+    announce('documents', 'DELETE', gone);
+    for (const [table, rows] of await contentsOf(db, gone)) announce(table, 'UPDATE', rows);
   },
 });
 

@@ -4,8 +4,8 @@ import type { CropRect } from '../../src/records/storage';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
-import { serverFunction, topLevel } from '../frame';
-import { flag, folderId, inWorkspace, itemId, text } from '../input';
+import { type RowChange, serverFunction, topLevel, type WorkspaceCall } from '../frame';
+import { flag, folderId, inWorkspace, itemId, itemIds, text } from '../input';
 import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { allows, can, canWith, type Right } from '../rights';
@@ -57,21 +57,26 @@ export const registerDocumentFile = serverFunction({
         from stored_objects where bucket = 'editor-assets' and path = ${path}
         returning *)
       select ${record} from files`);
-    announce('document_files', 'INSERT', [made.id]);
+    tell(announce, 'INSERT', made.id, [document_id]);
     return made;
   },
 });
 
 export const getAllFiles = serverFunction({
   name: 'get-all-files',
-  input: inWorkspace.extend({ unorganized: flag, document_id: itemId.optional() }),
+  input: inWorkspace.extend({
+    unorganized: flag,
+    document_id: itemId.optional(),
+    ids: itemIds.optional(),
+  }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  run({ db, workspaceId, input: { unorganized, document_id } }) {
+  run({ db, workspaceId, input: { unorganized, document_id, ids } }) {
     const folder = document_id ? sql`and document_id = ${document_id}` : sql``;
     return db.many<DocumentFile>(sql`
       select ${record} from document_files files
       where workspace_id = ${workspaceId} ${unorganized ? sql`and document_id is null` : folder}
+        ${ids ? sql`and files.id = any(${ids})` : sql``}
       order by created_at desc, id desc`);
   },
 });
@@ -93,8 +98,9 @@ export const moveDocumentFile = serverFunction({
   async run({ db, workspaceId, input: { file_id, document_id }, announce }) {
     await requireFolder(db, workspaceId, document_id);
     await requireStaying(db, 'document_files', file_id, workspaceId);
+    const before = await fileRecord(db, file_id);
     await db.run(sql`update document_files set document_id = ${document_id} where id = ${file_id}`);
-    announce('document_files', 'UPDATE', [file_id]);
+    tell(announce, 'UPDATE', file_id, [before.document_id, document_id]);
     return fileRecord(db, file_id);
   },
 });
@@ -105,8 +111,9 @@ export const renameDocumentFile = serverFunction({
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
   async run({ db, input: { file_id, file_name }, announce }) {
     await db.run(sql`update document_files set file_name = ${file_name} where id = ${file_id}`);
-    announce('document_files', 'UPDATE', [file_id]);
-    return fileRecord(db, file_id);
+    const now = await fileRecord(db, file_id);
+    tell(announce, 'UPDATE', file_id, [now.document_id]);
+    return now;
   },
 });
 
@@ -116,14 +123,15 @@ export const deleteDocumentFile = serverFunction({
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
   transaction: false,
   async run({ db, services, workspaceId, input: { file_id }, announce }) {
-    await db.transaction(async (inside) => {
-      const { paths } = await inside.one<{ paths: string[] }>(sql`
+    const folder = await db.transaction(async (inside) => {
+      const { paths, document_id } = await inside.one<{ paths: string[]; document_id: number }>(sql`
         delete from document_files where id = ${file_id}
-        returning array_remove(array[file_path, cropped_path], null) as paths`);
+        returning document_id, array_remove(array[file_path, cropped_path], null) as paths`);
       // A duplicate is a second record of the same object, and texts show it by its address.
       await removeUnshown(inside, workspaceId, paths);
+      return document_id;
     });
-    announce('document_files', 'DELETE', [file_id]);
+    tell(announce, 'DELETE', file_id, [folder]);
     await removeDiscarded(services);
   },
 });
@@ -167,7 +175,8 @@ export const manageFileCrop = serverFunction({
         update document_files
         set crop = ${crop && json(crop)}, cropped_url = ${cropped_url}, cropped_path = ${path}
         where id = ${input.file_id}`);
-      announce('document_files', 'UPDATE', [input.file_id]);
+      const { document_id } = await fileRecord(db, input.file_id);
+      tell(announce, 'UPDATE', input.file_id, [document_id]);
     }
     return topLevel(
       await db.one<{ crop: CropRect | null; cropped_url: string | null }>(
@@ -184,6 +193,21 @@ export const getStorageUsage = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId }) => usageOf(db, workspaceId),
 });
+
+/** Lists of documents have the files with them that lie in each. */
+function tell(
+  announce: WorkspaceCall<unknown>['announce'],
+  change: RowChange,
+  file: string | number,
+  folders: readonly (number | null)[],
+): void {
+  announce('document_files', change, [file]);
+  announce(
+    'documents',
+    'UPDATE',
+    folders.filter((folder) => folder !== null),
+  );
+}
 
 function fileRecord(db: Database, id: number): Promise<DocumentFile> {
   return db.one(sql`select ${record} from document_files files where id = ${id}`);

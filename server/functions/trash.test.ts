@@ -54,6 +54,19 @@ test('a folder goes to the trash and comes back with everything below it', async
   ]);
 });
 
+test('whoever lists what lies in a document hears that it went, and that it is back', async () => {
+  const [folder] = await folderWithTree();
+  const { workspaceId: workspace_id } = team;
+  const place = { workspace_id, name: 'Mapa', parent_document_id: folder };
+  const canvas = (await team.ana.call('create-canvas', place)).body.data.id;
+  const told = () => changes.splice(0).filter(({ tabla }) => tabla !== 'documents');
+  told();
+  await discard(folder);
+  expect(told()).toEqual([{ tabla: 'canvases', op: 'UPDATE', filas: [canvas] }]);
+  await trash('restore', 'document', folder);
+  expect(told()).toEqual([{ tabla: 'canvases', op: 'UPDATE', filas: [canvas] }]);
+});
+
 test('a page asks for each document of a folder by itself, and it still is one entry', async () => {
   const ids = await folderWithTree();
   const inTurn = async (id: number) => expect((await discard(id)).status).toBe(200);

@@ -43,6 +43,8 @@ export const manageTrash = serverFunction({
     if (kind.announcedAs) {
       announce(kind.announcedAs, restores ? 'INSERT' : 'DELETE', rows);
     }
+    const along = restores && (await kind.along?.(db, rows));
+    for (const [table, others] of along || []) announce(table, 'UPDATE', others);
     return { ids: rows };
   },
 });

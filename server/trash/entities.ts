@@ -20,6 +20,15 @@ const kind = singleItems({
 export const entities: TrashKind = {
   ...kind,
 
+  along: async (db, rows) => [
+    [
+      'entity_relations',
+      await db.ids(sql`
+        select id from entity_relations
+        where from_entity_id = any(${rows}) or to_entity_id = any(${rows})`),
+    ],
+  ],
+
   /** One whose name was given to another entity in the meantime comes back as a part of that. */
   async restore(db, id, userId) {
     const gone = await inTrash(db, id);

@@ -13,6 +13,8 @@ export interface TrashKind {
   /** Both answer the rows concerned: none when the item isn't in the trash. */
   restore(db: Database, id: number, userId: string): Promise<number[]>;
   purge(db: Database, id: number, userId: string): Promise<number[]>;
+  /** Rows of other tables that lists show in another way once these have gone or are back. */
+  along?(db: Database, rows: readonly number[]): Promise<(readonly [AnnouncedTable, number[]])[]>;
 }
 
 /** The kinds whose items lie there one by one. */

@@ -23,6 +23,9 @@ export type BusEvents = {
   'workspace:relations:changed': RowsChanged;
   'workspace:events:changed': RowsChanged;
   'workspace:artifacts:changed': RowsChanged;
+  'workspace:canvases:changed': RowsChanged;
+  'workspace:clips:changed': RowsChanged;
+  'workspace:files:changed': RowsChanged;
   'workspace:tools:changed': RowsChanged;
   'dailynote:saved': { date: string; workspaceId: string; content: string; source: string };
   'notifications:changed': Record<string, never>;

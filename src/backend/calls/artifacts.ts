@@ -1,12 +1,18 @@
 import type { Artifact } from '../../records/artifact';
 import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
+import type { RowId } from '../events';
 import { callForData, changeForData, type Token } from './request';
 
 type Id = number | string;
 
-export const listArtifacts = async (workspaceId: string, token?: Token): Promise<Artifact[]> =>
-  (await callForData('get-artifacts', { workspace_id: workspaceId }, token)) ?? [];
+/** All, or some. */
+export const listArtifacts = async (
+  workspaceId: string,
+  token?: Token,
+  ids?: readonly RowId[],
+): Promise<Artifact[]> =>
+  (await callForData('get-artifacts', { workspace_id: workspaceId, ids }, token)) ?? [];
 
 export const getArtifact = (workspaceId: string, artifactId: Id, token?: Token) =>
   callForData('get-artifact', { workspace_id: workspaceId, artifact_id: artifactId }, token);

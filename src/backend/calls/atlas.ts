@@ -164,6 +164,10 @@ export const getWorkspaceRelations = (workspaceId: string, token?: Token) =>
     return (await readData('get-workspace-relations', fields, token)) || [];
   });
 
+/** Some of them, as the server has them now. */
+export const getRelationsByIds = (workspaceId: string, ids: readonly RowId[], token?: Token) =>
+  readData('get-workspace-relations', { workspace_id: workspaceId, ids }, token);
+
 /**
  * Two entities are related in one way: saving one takes the place of any other, whichever way that ran.
  * Of a "client" the first entity is the provider. Answers what now stands between the two, the row that

@@ -1,5 +1,6 @@
 import type { Canvas } from '../../records/canvas';
 import { notifyDataChanged } from '../dataChanged';
+import type { RowId } from '../events';
 import { flushTypedTexts } from '../typedText';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, changesLists, type Token } from './request';
@@ -9,6 +10,10 @@ export async function getCanvases(workspaceId: string, token?: Token, search?: s
   const fields = { workspace_id: workspaceId, search: search || undefined };
   return (await callForData('get-canvases', fields, token, 'GET')) || [];
 }
+
+/** Some of them, as the server has them now. */
+export const getCanvasesByIds = async (workspaceId: string, ids: readonly RowId[], token?: Token) =>
+  (await callForData('get-canvases', { workspace_id: workspaceId, ids }, token, 'GET')) ?? [];
 
 /** With its scene, and all of its pictures unless some are named. */
 export const getCanvas = (id: number, token?: Token, pictures?: readonly string[]) =>

@@ -1,14 +1,19 @@
 import type { ClipType, WebClip } from '../../records/clip';
 import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
+import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
 
 type Id = number | string;
 
-/** Without the pages that they hold. */
-export const listWebClips = async (workspaceId: string, token?: Token): Promise<WebClip[]> =>
-  (await callForData('get-web-clips', { workspace_id: workspaceId }, token)) ?? [];
+/** Without the pages that they hold: all, or some. */
+export const listWebClips = async (
+  workspaceId: string,
+  token?: Token,
+  ids?: readonly RowId[],
+): Promise<WebClip[]> =>
+  (await callForData('get-web-clips', { workspace_id: workspaceId, ids }, token)) ?? [];
 
 export const getWebClip = (clipId: Id, token?: Token) =>
   callForData('get-web-clip', { clip_id: clipId }, token);

@@ -2,16 +2,22 @@ import type { DocumentFile } from '../../records/document';
 import type { CropRect } from '../../records/storage';
 import { callServerFunction, ServerFunctionError } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
+import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
 import { sessionFetch, type Token } from './request';
 
-/** The workspace's stored files, those of one folder, or those in no folder. */
+/** The workspace's stored files, some of them, those of one folder, or those in no folder. */
 export async function getAllFiles(
   workspaceId: string,
   token?: Token,
-  { documentId, unorganized }: { documentId?: number | null; unorganized?: boolean } = {},
+  {
+    documentId,
+    unorganized,
+    ids,
+  }: { documentId?: number | null; unorganized?: boolean; ids?: readonly RowId[] } = {},
 ) {
   const fields = {
+    ids,
     workspace_id: workspaceId,
     unorganized: unorganized || undefined,
     document_id: (!unorganized && documentId) || undefined,

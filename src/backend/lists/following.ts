@@ -58,7 +58,9 @@ function follow<Row, Beside>(
         const viewer = [...viewers].find(({ isShown }) => isShown);
         if (!viewer) return void client.invalidateQueries({ queryKey, refetchType: 'none' });
         refreshed = refreshed.then(() =>
-          refreshRows(client, list, owner, filas, () => readSome(owner, viewer.getToken(), filas)),
+          refreshRows(client, list, owner, filas, (part) =>
+            readSome(owner, viewer.getToken(), filas, part),
+          ),
         );
       }),
     kind && onDataChanged([kind], reload, { workspaceId: owner }),

@@ -233,7 +233,7 @@ it('reads a few rows alone where only these changed, once however many show them
   expect(container.querySelector('p')?.textContent).toBe('tres UNO cuatro');
   const kept = save.mock.lastCall?.[1] as Row[];
   expect(kept.map(({ name }) => name)).toEqual(['tres', 'UNO', 'cuatro']);
-  expect(readSome).toHaveBeenCalledExactlyOnceWith('a', 'token', [1, '2', 3]);
+  expect(readSome).toHaveBeenCalledExactlyOnceWith('a', 'token', [1, '2', 3], undefined);
   expect(readings).toHaveLength(1);
 });
 
@@ -292,6 +292,27 @@ it('keeps a change when another part of the list is shown', async () => {
   await settled();
   expect(page.container.textContent).toBe('nuevo');
   await save.answer();
+});
+
+it('reads a changed row for the part that is shown, and the other part when it is shown again', async () => {
+  const readSome = vi.fn(async (): Promise<Row[]> => [{ id: 1, name: 'UNO' }]);
+  Object.assign(EVENTS, { readSome, event: 'tasks:updated' });
+  const read = vi.spyOn(EVENTS, 'read');
+  const page = show(<Month month="february" />);
+  await settled();
+  page.show(<Month month="january" />);
+  await settled();
+  await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a', filas: [1] }));
+  await settled();
+  expect(page.container.textContent).toBe('UNO');
+  expect(readSome).toHaveBeenCalledExactlyOnceWith('a', 'token', [1], 'january');
+  expect(read).toHaveBeenCalledTimes(2);
+  page.show(<Month month="february" />);
+  await settled();
+  expect(read).toHaveBeenCalledTimes(3);
+  delete EVENTS.readSome;
+  delete EVENTS.event;
+  read.mockRestore();
 });
 
 it('reads a list that changed elsewhere only once its section is shown again', async () => {

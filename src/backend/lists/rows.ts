@@ -13,7 +13,12 @@ export interface List<Row, Beside = unknown> {
   /** `part` names what is wanted of a list that is never read whole, such as some months of events. */
   read(owner: string, token: string | null, part?: string): Promise<Row[] | Reading<Row, Beside>>;
   /** Reads only these, where others changed a few rows of a long list. */
-  readSome?(owner: string, token: string | null, ids: readonly RowId[]): Promise<Row[]>;
+  readSome?(
+    owner: string,
+    token: string | null,
+    ids: readonly RowId[],
+    part?: string,
+  ): Promise<Row[]>;
   /** Their order, where those who show them count on it. Otherwise new ones come first. */
   inOrder?(one: Row, other: Row): number;
   /** How many rows it reads at most. With as many there may be more. */
@@ -186,15 +191,33 @@ export function settlePending<Row>(
 export const comparedTexts = (one: string, other: string): number =>
   one < other ? -1 : Number(one > other);
 
-/** Brings in what changed of a list: those that are no longer there go, and new ones come first. */
+/** Brings in what changed of a list, or of each part that somebody sees. */
 export async function refreshRows<Row>(
   client: QueryClient,
   list: List<Row>,
   owner: string,
   ids: readonly RowId[],
+  readSome: (part?: string) => Promise<Row[]>,
+): Promise<void> {
+  const read = client.getQueryCache().findAll({ queryKey: rowsKey(list, owner) });
+  await Promise.all(
+    read.map((query) => {
+      if (!query.isActive()) return query.invalidate();
+      const part = query.queryKey[3] as string | undefined;
+      return refreshPart(client, list, { owner, part }, ids, () => readSome(part));
+    }),
+  );
+}
+
+/** Those that are no longer there go, and new ones come first. */
+async function refreshPart<Row>(
+  client: QueryClient,
+  list: List<Row>,
+  { owner, part }: { owner: string; part: string | undefined },
+  ids: readonly RowId[],
   readSome: () => Promise<Row[]>,
 ): Promise<void> {
-  const queryKey = rowsKey(list, owner);
+  const queryKey = rowsKey(list, owner, part);
   const idOf = (row: Row) => String((row as { id?: RowId }).id);
   const session = sessionGeneration();
   const fresh = await readSome().catch(() => null);

@@ -8,8 +8,13 @@ import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
 import { claveSinAcentos } from '../../records/names';
 import { listArtifacts } from '../calls/artifacts';
-import { getKnowledge, getKnowledgeByIds, getWorkspaceRelations } from '../calls/atlas';
-import { getCanvases } from '../calls/canvases';
+import {
+  getKnowledge,
+  getKnowledgeByIds,
+  getRelationsByIds,
+  getWorkspaceRelations,
+} from '../calls/atlas';
+import { getCanvases, getCanvasesByIds } from '../calls/canvases';
 import { listWebClips } from '../calls/clips';
 import { getAllDocuments, getDocumentsByIds } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
@@ -61,6 +66,7 @@ export const ATLAS_ENTITIES: List<KnowledgeEntity> = {
 export const RELATIONS: List<EntityRelation> = {
   name: 'relations',
   read: getWorkspaceRelations,
+  readSome: (id, token, ids) => getRelationsByIds(id, ids, token),
   event: 'workspace:relations:changed',
 };
 
@@ -76,24 +82,31 @@ export const MEETINGS: List<Meeting> = {
 export const CANVASES: List<Canvas> = {
   name: 'canvases',
   read: async (id, token) => (await getCanvases(id, token)) ?? [],
+  readSome: (id, token, ids) => getCanvasesByIds(id, ids, token),
+  event: 'workspace:canvases:changed',
   kind: 'canvas',
 };
 
 export const FILES: List<DocumentFile> = {
   name: 'files',
   read: async (id, token) => (await getAllFiles(id, token)) ?? [],
+  readSome: (id, token, ids) => getAllFiles(id, token, { ids }),
+  event: 'workspace:files:changed',
   kind: 'file',
 };
 
 export const CLIPS: List<WebClip> = {
   name: 'clips',
-  read: listWebClips,
+  read: (id, token) => listWebClips(id, token),
+  readSome: listWebClips,
+  event: 'workspace:clips:changed',
   kind: 'clip',
 };
 
 export const ARTIFACTS: List<Artifact> = {
   name: 'artifacts',
-  read: listArtifacts,
+  read: (id, token) => listArtifacts(id, token),
+  readSome: listArtifacts,
   event: 'workspace:artifacts:changed',
   kind: 'artifact',
 };

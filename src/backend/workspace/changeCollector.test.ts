@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { onDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { eventBus, type RowId } from '../events';
 import { changeCollector } from './changeCollector';
@@ -49,45 +48,14 @@ test('the echo of an own save is dropped, and nothing else', () => {
   expect(announce('UPDATE', 42)).toEqual([[42]]);
 });
 
-test('a saved web clip wakes the lists of clips of its workspace, once', () => {
-  const reload = vi.fn();
-  const other = vi.fn();
-  const stop = onDataChanged(['clip'], reload, { workspaceId: 'w' });
-  onDataChanged(['clip'], other, { workspaceId: 'other' });
-  onDataChanged(['document'], other);
-  const receive = changeCollector('w');
-  for (let clip = 0; clip < 3; clip++) receive({ tabla: 'web_clips', filas: [clip] });
-  vi.advanceTimersByTime(650);
-  expect(reload).toHaveBeenCalledTimes(1);
-  expect(other).not.toHaveBeenCalled();
-
-  receive({ tabla: 'web_clips' });
-  vi.advanceTimersByTime(400);
-  stop();
-  vi.advanceTimersByTime(1_000);
-  expect(reload).toHaveBeenCalledTimes(1);
-});
-
 test('an entity that was merged or deleted takes its relations along', () => {
   const reload = vi.fn();
   eventBus.on('workspace:relations:changed', reload);
   const receive = changeCollector('w');
-  receive({ tabla: 'knowledge_entities', op: 'UPDATE', filas: [1] });
+  receive({ tabla: 'knowledge_entities', op: 'INSERT', filas: [1] });
   vi.advanceTimersByTime(400);
   expect(reload).not.toHaveBeenCalled();
   receive({ tabla: 'knowledge_entities', op: 'DELETE', filas: [1] });
   vi.advanceTimersByTime(400);
   expect(reload).toHaveBeenCalledWith({ workspaceId: 'w', filas: null });
-});
-
-test('what lay in a deleted document is listed anew, and in a changed one not', () => {
-  const reload = vi.fn();
-  onDataChanged(['canvas'], reload);
-  const receive = changeCollector('w');
-  receive({ tabla: 'documents', op: 'UPDATE', filas: [1] });
-  vi.advanceTimersByTime(1_000);
-  expect(reload).not.toHaveBeenCalled();
-  receive({ tabla: 'documents', op: 'DELETE', filas: [1] });
-  vi.advanceTimersByTime(1_000);
-  expect(reload).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,4 @@
 import type { AnnouncedTable } from '../../records/kinds';
-import { type DataKind, notifyDataChanged } from '../dataChanged';
 import { isOwnEcho, type WorkspaceChange } from '../echo';
 import { eventBus, type RowId, type RowsEvent } from '../events';
 
@@ -7,24 +6,21 @@ const QUIET_MS = 400;
 /** With this many rows it is cheaper for everybody to reload their whole list. */
 const MANY_ROWS = 20;
 
-/** Whom a change of each table concerns: a bus event that names the rows, or a kind of stale lists. */
-const TOLD: Record<AnnouncedTable, { event?: RowsEvent; kind?: DataKind }> = {
-  knowledge_entities: { event: 'workspace:entities:changed' },
-  tasks: { event: 'tasks:updated' },
-  documents: { event: 'workspace:documents:changed' },
-  meetings: { event: 'workspace:meetings:changed' },
-  daily_notes: { event: 'workspace:dailynotes:changed' },
-  web_clips: { kind: 'clip' },
-  artifacts: { event: 'workspace:artifacts:changed' },
-  entity_relations: { event: 'workspace:relations:changed' },
-  calendar_events: { event: 'workspace:events:changed' },
-  canvases: { kind: 'canvas' },
-  document_files: { kind: 'file' },
-  tool_sites: { event: 'workspace:tools:changed' },
+/** What a change of each table is told by. */
+const TOLD: Record<AnnouncedTable, RowsEvent> = {
+  knowledge_entities: 'workspace:entities:changed',
+  tasks: 'tasks:updated',
+  documents: 'workspace:documents:changed',
+  meetings: 'workspace:meetings:changed',
+  daily_notes: 'workspace:dailynotes:changed',
+  web_clips: 'workspace:clips:changed',
+  artifacts: 'workspace:artifacts:changed',
+  entity_relations: 'workspace:relations:changed',
+  calendar_events: 'workspace:events:changed',
+  canvases: 'workspace:canvases:changed',
+  document_files: 'workspace:files:changed',
+  tool_sites: 'workspace:tools:changed',
 };
-
-/** What lay in a document that is gone is loose. */
-const LIE_IN_DOCUMENTS = ['meetings', 'canvases', 'web_clips', 'document_files', 'artifacts'];
 
 /** Turns the announcements of a workspace into one event of each kind after every burst. */
 export function changeCollector(workspaceId: string) {
@@ -37,18 +33,13 @@ export function changeCollector(workspaceId: string) {
   }
 
   return function receive(change: WorkspaceChange) {
-    const { event, kind } = TOLD[change.tabla as AnnouncedTable] ?? {};
-    if ((!event && !kind) || isOwnEcho(change)) return;
+    const event = TOLD[change.tabla as AnnouncedTable];
+    if (!event || isOwnEcho(change)) return;
 
-    if (kind) afterBurst(`sync:${kind}`, () => notifyDataChanged(kind, workspaceId));
-    // An entity that goes, comes back or is merged has its relations with it.
-    if (change.tabla === 'knowledge_entities' && change.op !== 'UPDATE') {
+    // An entity that is deleted or merged takes its relations along.
+    if (change.tabla === 'knowledge_entities' && change.op === 'DELETE') {
       receive({ tabla: 'entity_relations' });
     }
-    if (change.tabla === 'documents' && change.op === 'DELETE') {
-      for (const tabla of LIE_IN_DOCUMENTS) receive({ tabla });
-    }
-    if (!event) return;
     rows.set(event, withRows(rows.get(event), change.filas));
     afterBurst(event, () => {
       const changed = rows.get(event);

@@ -4,7 +4,12 @@ import { ARTIFACTS, CLIPS, DOCUMENTS, type List, useRows } from '../../backend/l
 import type { ClipType } from '../../records/clip';
 
 /** The types come with the clips that the server files under them. */
-export const CLIP_TYPES: List<ClipType> = { name: 'clip types', read: listClipTypes, kind: 'clip' };
+export const CLIP_TYPES: List<ClipType> = {
+  name: 'clip types',
+  read: listClipTypes,
+  event: 'workspace:clips:changed',
+  kind: 'clip',
+};
 
 const LOOK_AGAIN_MS = 6000;
 const STALE_MS = 20_000;

@@ -1,4 +1,4 @@
-import { getCanvases } from '../../backend/calls/canvases';
+import { getCanvases, getCanvasesByIds } from '../../backend/calls/canvases';
 import { getMeetingEntities, getMeetings } from '../../backend/calls/recaps';
 import { shareInFlight, type Token } from '../../backend/calls/request';
 import { getSharedTreeItems } from '../../backend/calls/sharing';
@@ -53,6 +53,10 @@ export const RECAPS_OF_MONTHS: List<Meeting> = {
     const [date_from = '', date_to = ''] = part.split('/');
     return getMeetings(id, { date_from, date_to, limit: 500, light: true }, token);
   },
+  readSome(id, token, ids, part = '') {
+    const [date_from = '', date_to = ''] = part.split('/');
+    return getMeetings(id, { date_from, date_to, ids, light: true }, token);
+  },
   event: 'workspace:meetings:changed',
   kind: 'meeting',
   memory: rememberedRows((id) => `qv_cal_recaps_${id}`),
@@ -69,9 +73,13 @@ export const DOC_MEETINGS: List<Meeting> = {
     ]);
     return united(own, shared.meetings);
   },
+  // What others share isn't told here.
+  readSome: (id, token, ids) => getMeetings(id, { light: true, filed: true, ids }, token),
   event: 'workspace:meetings:changed',
   kind: 'meeting',
 };
+
+const isFiled = ({ parent_document_id }: Canvas) => parent_document_id !== null;
 
 export const DOC_CANVASES: List<Canvas> = {
   name: 'canvases in documents',
@@ -80,11 +88,10 @@ export const DOC_CANVASES: List<Canvas> = {
       getCanvases(workspaceId, token),
       sharedItems(workspaceId, token),
     ]);
-    return united(
-      own.filter((canvas) => canvas.parent_document_id !== null),
-      shared.canvases,
-    );
+    return united(own.filter(isFiled), shared.canvases);
   },
+  readSome: async (id, token, ids) => (await getCanvasesByIds(id, ids, token)).filter(isFiled),
+  event: 'workspace:canvases:changed',
   kind: 'canvas',
 };
 

@@ -1,0 +1,134 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { isoDay } from '../../src/records/days';
+import { openPlace, sections } from './places';
+import { report } from './report';
+import { type ServerApart, type Setting, serverApart } from './setting';
+import { signedIn } from './signedIn';
+
+/** Pages read a moment after a burst of changes. */
+const QUIET_MS = 1500;
+const ROUNDS = 3;
+/** A changed row with all that lists show of it. */
+const A_ROW = 1.5;
+
+interface Asked {
+  place: string;
+  name: string;
+  kB: number;
+}
+
+/**
+ * A team of ten after five years, each with a page open, and each in another section: what the pages ask for when
+ * somebody changes a thing elsewhere.
+ */
+export async function changeOfAColleague({ browser, buildDir }: Setting): Promise<void> {
+  const server = await serverApart({ buildDir, months: 60, people: sections.length });
+  const contexts: BrowserContext[] = [];
+  const requests = followRequests();
+  for (const [index, place] of sections.entries()) {
+    const context = await signedIn(browser, server.people[index] ?? server.people[0]);
+    contexts.push(context);
+    const page = await context.newPage();
+    requests.of(page, place);
+    await openPlace(page, server, place);
+  }
+  await requests.until(3 * QUIET_MS);
+  for (const [what, change] of Object.entries(changesOn(server))) {
+    const rounds: { asked: Asked[]; kB: number; worked: number }[] = [];
+    for (let round = 1; round <= ROUNDS; round++) {
+      const before = await server.worked();
+      const reply = await change(round);
+      if (reply.status !== 200) throw new Error(`${what}: ${JSON.stringify(reply.body)}`);
+      const asked = await requests.until(QUIET_MS);
+      const kB = Math.max(0, ...kBOfPages(asked).values());
+      rounds.push({ asked, kB, worked: (await server.worked()) - before });
+    }
+    // Pages also look by themselves now and then.
+    const [least] = rounds.sort((one, other) => one.kB - other.kB);
+    if (!least) continue;
+    const unit = `kB a page, ${least.asked.length} requests, ${Math.round(least.worked)} ms`;
+    report(what, { value: least.kB, unit, goal: A_ROW });
+    if (process.env.DETAILS) for (const one of least.asked) console.log('   ', one);
+  }
+  for (const context of contexts) await context.close();
+  await server.stop();
+}
+
+function kBOfPages(asked: readonly Asked[]): Map<string, number> {
+  const pages = new Map<string, number>();
+  for (const { place, kB } of asked) pages.set(place, (pages.get(place) ?? 0) + kB);
+  return pages;
+}
+
+/** What the pages ask for, until all of them are quiet. */
+function followRequests() {
+  let asked: Promise<Asked>[] = [];
+  let last = Date.now();
+  return {
+    of(page: Page, place: string) {
+      page.on('request', () => {
+        last = Date.now();
+      });
+      page.on('requestfinished', (request) => {
+        last = Date.now();
+        const name = new URL(request.url()).pathname.replace('/functions/v1/', '');
+        const sent = request
+          .sizes()
+          .then(({ responseBodySize }) => ({ place, name, kB: responseBodySize / 1000 }));
+        // While a page is being closed.
+        sent.catch(() => {});
+        asked.push(sent);
+      });
+    },
+    async until(quiet: number): Promise<Asked[]> {
+      last = Date.now();
+      while (Date.now() - last < quiet) await new Promise((resolve) => setTimeout(resolve, 50));
+      const all = await Promise.all(asked);
+      asked = [];
+      return all;
+    },
+  };
+}
+
+type Change = (round: number) => ReturnType<ServerApart['people'][0]['call']>;
+
+const changesOn = ({
+  people: [{ call }],
+  workspaceId: workspace_id,
+}: ServerApart): Record<string, Change> => ({
+  'a document is saved': (round) =>
+    call('update-document', { id: 60, content: `<p>Hola ${round}</p>` }, 'PUT'),
+  'a task is ticked off': (round) =>
+    call('update-task', { task_id: round * 20, status: 'completed' }),
+  'an entity is renamed': (round) =>
+    call(
+      'update-knowledge-entity',
+      { workspace_id, id: 60, canonical_name: `Otra ${round}` },
+      'PATCH',
+    ),
+  "today's note grows": (round) =>
+    call('add-to-daily-note', { workspace_id, date: isoDay(), markdown: `Línea ${round}` }),
+  'an event moves': (round) =>
+    call(
+      'update-event',
+      { id: 60, start_time: `1${round}:00`, end_time: '15:00', time_zone: 'UTC' },
+      'PUT',
+    ),
+  'a board is drawn on': (round) => {
+    const shape = { id: 'a', type: 'rectangle', x: 0, y: 0, width: 9, height: 9, version: round };
+    return call('update-canvas', { id: 1, content: { elements: [shape] } }, 'PUT');
+  },
+  'a board is renamed': (round) => call('update-canvas', { id: 1, name: `Mapa ${round}` }, 'PUT'),
+  'a clip is renamed': (round) =>
+    call('update-web-clip', { clip_id: 1, title: `Recorte ${round}` }),
+  'a recap is renamed': (round) =>
+    call('update-meeting', { id: 60, name: `Reunión ${round}` }, 'PUT'),
+  'a file is renamed': (round) =>
+    call('rename-document-file', { file_id: 1, file_name: `foto ${round}.png` }),
+  'an entity is created': (round) =>
+    call('upsert-knowledge', {
+      workspace_id,
+      entities: [{ type: 'person', canonical_name: `Nueva ${round}` }],
+    }),
+  'a document is deleted': (round) => call('delete-document', { id: 100 + round }, 'DELETE'),
+});
