@@ -15,9 +15,9 @@ interface Frame {
   payload: { status?: string; payload?: { tabla: string } };
 }
 
-/** What a page says and hears of its workspace's changes, and how often it tells its lists to reload. */
+/** What a page says and hears of its workspace's changes, and how often it reads its clips for them. */
 async function listen(page: Page) {
-  const seen = { joins: 0, announcements: 0 };
+  const seen = { joins: 0, announcements: 0, readings: 0 };
   page.on('websocket', (socket) => {
     const asked = new Set<string>();
     const read = (text: string | Buffer, on: (frame: Frame) => void) => {
@@ -34,14 +34,12 @@ async function listen(page: Page) {
       }),
     );
   });
-  await page.addInitScript(() => {
-    Object.assign(window, { reloads: 0 });
-    window.addEventListener('qv:data-changed', () => {
-      Object.assign(window, { reloads: Reflect.get(window, 'reloads') + 1 });
-    });
+  page.on('request', (request) => {
+    if (request.url().endsWith('/get-web-clips')) seen.readings += 1;
   });
-  await page.reload();
-  return { seen, reloads: () => page.evaluate(() => Reflect.get(window, 'reloads')) };
+  await page.goto(new URL('/workspace?tab=clips', page.url()).href);
+  await page.getByText('Todavía no recortaste ninguna página').waitFor();
+  return seen;
 }
 
 it('a member hears of every change once: at once, with a new token, and after a restart', async () => {
@@ -49,16 +47,15 @@ it('a member hears of every change once: at once, with a new token, and after a 
   const norte = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
   const device = await theStage.profile();
   const ana = await signIn(device, 'ana@example.com');
-  const { seen, reloads } = await listen(ana);
+  const seen = await listen(ana);
   await shows(ana, 'Norte');
 
-  let changes = 0;
   let announced = 0;
   const isHeard = async () => {
-    changes += 1;
+    const before = seen.readings;
     announced += 1;
     announceChange(theStage.server.services, norte, 'web_clips', 'INSERT', [announced]);
-    await expect.poll(reloads).toBe(changes);
+    await expect.poll(() => seen.readings).toBe(before + 1);
     expect(seen.announcements).toBe(announced);
   };
   const joinsAgain = (before: number) => expect.poll(() => seen.joins).toBeGreaterThan(before);
@@ -69,11 +66,10 @@ it('a member hears of every change once: at once, with a new token, and after a 
   await joinsAgain(beforeRenewal);
   await isHeard();
 
-  const beforeRestart = seen.joins;
+  const [beforeRestart, readBefore] = [seen.joins, seen.readings];
   await theStage.restart();
   await joinsAgain(beforeRestart);
   // Whatever changed while it heard nothing.
-  await expect.poll(reloads).toBeGreaterThan(changes);
-  changes = await reloads();
+  await expect.poll(() => seen.readings).toBeGreaterThan(readBefore);
   await isHeard();
 });
