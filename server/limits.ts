@@ -1,5 +1,7 @@
 /** What one request, one text or one person may take up, so that nobody holds up all the others. */
 
+/** Workspaces that belong to one person: each has room of its own for files and texts. */
+export const OWN_WORKSPACES = 200;
 /** Letters of a name or title. */
 export const TITLE = 500;
 /** Letters of a day, a task or one of a recap's texts: in ten hours people say some 600,000. */

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startTestServer, type TestServer } from '../testing/server';
+import { sql } from '../database/sql';
+import { OWN_WORKSPACES } from '../limits';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 
 let server: TestServer;
 beforeAll(async () => {
@@ -25,6 +27,21 @@ test('a workspace is seen by its members alone, and only its owner deletes it', 
   expect((await bruno.call('delete-workspace', { workspace_id: id }, 'DELETE')).status).toBe(403);
   expect((await ana.call('delete-workspace', { workspace_id: id }, 'DELETE')).status).toBe(200);
   expect((await ana.call('get-user-workspaces', {}, 'GET')).body.data).toEqual([]);
+});
+
+test('one person owns so many workspaces at most, whatever others share with them', async () => {
+  const [ana, bruno] = [await server.person(), await server.person()];
+  const others = OWN_WORKSPACES - 1;
+  await server.services.db.run(sql`
+    with made as (
+      insert into workspaces (name) select 'Otro' from generate_series(1, ${others}::int) returning id)
+    insert into workspace_members (workspace_id, user_id, role)
+    select made.id, person.id, person.role from made,
+      (values (${ana.id}::uuid, 'owner'), (${bruno.id}::uuid, 'editor')) as person (id, role)`);
+  const make = async (person: TestPerson) =>
+    (await person.call('create-workspace', { name: 'Nuevo' })).status;
+  expect([await make(ana), await make(ana)]).toEqual([200, 409]);
+  expect([await make(bruno), await make(bruno)]).toEqual([200, 200]);
 });
 
 test('a name may come with signs that the database doesn’t take', async () => {

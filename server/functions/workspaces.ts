@@ -10,6 +10,8 @@ import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
+import { OWN_WORKSPACES } from '../limits';
+import { refuse } from '../refusal';
 import { ask } from '../reports/secondReader';
 import { can } from '../rights';
 import { tellChanged } from '../sharing/notices';
@@ -76,6 +78,11 @@ export const createWorkspace = serverFunction({
     workspace_type: workspaceType.default('personal'),
   }),
   async run({ db, user, input }) {
+    const { count } = await db.one<{ count: number }>(sql`
+      select count(*) from workspace_members where user_id = ${user.id} and role = 'owner'`);
+    if (count >= OWN_WORKSPACES) {
+      refuse(409, 'Ya tenés 200 workspaces tuyos: borrá alguno que no uses y probá de nuevo.');
+    }
     const id = await addWorkspace(db, user.id, input.name, input.workspace_type);
     return (await workspacesOf(db, user.id)).find((workspace) => workspace.id === id);
   },

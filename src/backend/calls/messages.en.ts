@@ -113,6 +113,8 @@ export default {
   'Eso es demasiado para mostrar quién está.': 'That is too much for showing who is there.',
   'No queda espacio para textos en este workspace: borrá alguno y probá de nuevo.':
     'There is no room left for texts in this workspace: delete one and try again.',
+  'Ya tenés 200 workspaces tuyos: borrá alguno que no uses y probá de nuevo.':
+    "You already own 200 workspaces: delete one that you don't use and try again.",
   'Juntos son demasiado largos para un solo recap.': 'Together they are too long for one recap.',
   'El link está incompleto.': 'The link is incomplete.',
   'Ese archivo no es una página.': 'That file is not a page.',
