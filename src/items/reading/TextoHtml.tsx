@@ -102,9 +102,6 @@ function lowerHeadings(element: HTMLElement) {
 
 /** What is to be done has its box in the editor alone. */
 function drawBoxes(element: HTMLElement) {
-  for (const list of element.querySelectorAll('ul[data-type="taskList"]')) {
-    list.setAttribute('data-boxes', '');
-  }
   for (const item of element.querySelectorAll('li[data-type="taskItem"]')) {
     const box = document.createElement('input');
     box.type = 'checkbox';
@@ -112,5 +109,8 @@ function drawBoxes(element: HTMLElement) {
     box.toggleAttribute('checked', item.getAttribute('data-checked') === 'true');
     box.setAttribute('aria-label', item.querySelector('p')?.textContent ?? '');
     item.prepend(box);
+  }
+  for (const box of element.querySelectorAll('li > input:first-child')) {
+    box.closest('ul')?.setAttribute('data-boxes', '');
   }
 }

@@ -103,7 +103,8 @@ test('only safe addresses are links, and files show by those that open them', ()
 test('what the editor stored as HTML keeps its headings under the title, and its boxes', async () => {
   const content = `<h1>Acta</h1><h2>Pendientes</h2><ul data-type="taskList">
     <li data-type="taskItem" data-checked="true"><p>Llamar</p></li>
-    <li data-type="taskItem" data-checked="false"><p>Escribir</p></li></ul>`;
+    <li data-type="taskItem" data-checked="false"><p>Escribir</p></li></ul>
+    <ul><li><input type="checkbox">Firmar</li></ul><ul><li>Aparte</li></ul>`;
   const page = render(<TextoDeLectura content={content} lectura={lectura} />).container;
   await until(() => expect(page.querySelector('h2')?.textContent).toBe('Acta'));
   expect(page.querySelector('h3')?.textContent).toBe('Pendientes');
@@ -112,5 +113,7 @@ test('what the editor stored as HTML keeps its headings under the title, and its
   expect(seen).toEqual([
     ['Llamar', true, true],
     ['Escribir', false, true],
+    [null, false, true],
   ]);
+  expect(page.querySelectorAll('ul[data-boxes]')).toHaveLength(2);
 });
