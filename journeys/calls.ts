@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-/** Calls a named function as the person who is signed in on the page. */
+/** Calls a named function as the person who is signed in on the page. One that is refused ends the story. */
 export function call<Data = { id: number }>(
   page: Page,
   name: string,
@@ -19,7 +19,9 @@ export function call<Data = { id: number }>(
         },
         ...(isRead ? {} : { body }),
       });
-      return (await reply.json()).data;
+      const { data, error } = await reply.json();
+      if (!reply.ok) throw new Error(`${name}: ${reply.status} ${error}`);
+      return data;
     },
     [name, JSON.stringify(fields), method] as const,
   );

@@ -11,6 +11,7 @@ export async function renewSession({ url }: Stage, profile: BrowserContext): Pro
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify({ refresh_token: localStorage.getItem('authRefreshToken') }),
     });
+    if (!reply.ok) throw new Error(`auth-refresh: ${await reply.text()}`);
     const { jwt, refresh_token } = await reply.json();
     localStorage.setItem('authToken', jwt);
     localStorage.setItem('authRefreshToken', refresh_token);
