@@ -1,5 +1,5 @@
 import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
+import { gzip, gzipSync } from 'node:zlib';
 import { type ZodType, z } from 'zod';
 import type { ApiTokenType } from '../src/records/apiToken';
 import type { AnnouncedTable } from '../src/records/kinds';
@@ -276,6 +276,9 @@ function answering<Name extends string, Shape extends ZodType>(
 
 const gzipped = promisify(gzip);
 
+/** To hand anything shorter to another thread takes longer than to pack it here. */
+const LONG_ANSWER = 20_000;
+
 /** Lists shrink to a tenth. With short answers that would cost more than all the rest of the call. */
 async function success(request: Request, fields: Record<string, unknown>): Promise<Response> {
   const body = Buffer.from(JSON.stringify({ success: true, ...fields }));
@@ -284,7 +287,8 @@ async function success(request: Request, fields: Record<string, unknown>): Promi
   if (isShort || !/\bgzip\b/.test(request.headers.get('accept-encoding') ?? '')) {
     return new Response(body, { headers });
   }
-  return new Response(await gzipped(body), { headers: { ...headers, 'content-encoding': 'gzip' } });
+  const packed = body.length < LONG_ANSWER ? gzipSync(body) : await gzipped(body);
+  return new Response(packed, { headers: { ...headers, 'content-encoding': 'gzip' } });
 }
 
 /** Forms bring files. A long text comes as JSON, which is looked at before it is read. */

@@ -1,9 +1,9 @@
 // A server for `serverApart`.
-import { performance } from 'node:perf_hooks';
+import pg from 'pg';
 import { sql } from '../../server/database/sql';
 import { startTestServer } from '../../server/testing/server';
 import { fillWorkspace } from './fillWorkspace';
-import type { Started, Wanted } from './setting';
+import type { Asked, Query, Started, Wanted } from './setting';
 
 const { buildDir, people: count = 1, months = 0 }: Wanted = JSON.parse(process.argv[2] ?? '{}');
 const server = await startTestServer({ buildDir });
@@ -18,8 +18,19 @@ for (const { id } of others) {
   await db.run(sql`
     insert into workspace_members (workspace_id, user_id, role) values (${workspaceId}, ${id}, 'editor')`);
 }
-process.on('message', async (asked) => {
-  if (asked === 'worked') return process.send?.(performance.eventLoopUtilization().active);
+const queries: Query[] = [];
+const { query } = pg.Client.prototype;
+pg.Client.prototype.query = function (this: pg.Client, asked: Query, ...others: unknown[]) {
+  queries.push({ text: asked.text, values: asked.values });
+  return Reflect.apply(query, this, [asked, ...others]);
+} as typeof query;
+
+process.on('message', async (asked: Asked | 'stop') => {
+  if (asked === 'worked') {
+    const { user, system } = process.cpuUsage();
+    return process.send?.((user + system) / 1000);
+  }
+  if (asked === 'queries') return process.send?.(queries.splice(0));
   await server.stop();
   process.exit();
 });

@@ -26,10 +26,20 @@ export interface Wanted {
   months?: number;
 }
 
+/** What a server tells while it runs. */
+export type Asked = 'worked' | 'queries';
+
+export interface Query {
+  text: string;
+  values?: unknown[];
+}
+
 export interface ServerApart extends Omit<Started, 'people'> {
   people: [TestPerson, ...TestPerson[]];
-  /** For how many milliseconds its thread has worked so far. */
+  /** How many milliseconds of a processor it has taken so far. */
   worked(): Promise<number>;
+  /** What it has asked PostgreSQL since this was called last. */
+  queries(): Promise<Query[]>;
   stop(): Promise<void>;
 }
 
@@ -51,14 +61,16 @@ export async function serverApart(wanted: Wanted): Promise<ServerApart> {
   if (!first) throw new Error('Somebody has to measure.');
   const terms = { documento: 'terminos', version: 'current' };
   for (const person of [first, ...others]) await person.call('registrar-consentimiento', terms);
+  const ask = async (what: Asked) => {
+    child.send(what);
+    const [answer] = await once(child, 'message');
+    return answer;
+  };
   return {
     ...server,
     people: [first, ...others],
-    async worked() {
-      child.send('worked');
-      const [milliseconds] = await once(child, 'message');
-      return milliseconds;
-    },
+    worked: () => ask('worked'),
+    queries: () => ask('queries'),
     async stop() {
       child.send('stop');
       await ended;

@@ -59,3 +59,21 @@ test.skipIf(!address)('a closed database can be dropped, and nothing is lost by 
   await db.script('drop database dropped with (force)');
   expect(warned).not.toHaveBeenCalled();
 });
+
+test.skipIf(!address)(
+  'a query that comes often is answered also once its table has changed',
+  async () => {
+    await db.script('create table changing (id int); insert into changing values (1)');
+    const all = sql`select * from changing where id = ${1}`;
+    for (let time = 0; time < 10; time++) expect(await db.many(all)).toEqual([{ id: 1 }]);
+    await db.script('alter table changing add column name text');
+    expect(await db.many(all)).toEqual([{ id: 1, name: null }]);
+
+    for (let time = 0; time < 10; time++) await db.many(all);
+    await db.script('alter table changing drop column name');
+    const inside = db.transaction((within) => within.many(all));
+    await expect(inside).rejects.toMatchObject({ gaveWay: true });
+    expect(await db.transaction((within) => within.many(all))).toEqual([{ id: 1 }]);
+    await db.script('drop table changing');
+  },
+);

@@ -1,6 +1,14 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import pg from 'pg';
-import { type Driver, databaseOn, type OpenDatabase, QueryError, typeParsers } from './database';
+import {
+  type Driver,
+  databaseOn,
+  GIVE_WAY,
+  type OpenDatabase,
+  QueryError,
+  typeParsers,
+} from './database';
+import { createNames, isOutdated, type Names } from './preparedQueries';
 import { sql } from './sql';
 
 const types: pg.CustomTypesConfig = {
@@ -26,7 +34,7 @@ export async function openCluster(
   // A connection that the server drops while idle is replaced at the next query.
   pool.on('error', (error) => console.warn('[database] idle connection lost:', error.message));
   return {
-    ...databaseOn(driverOn(pool, pool, patience)),
+    ...databaseOn(driverOn(pool, { pool, patience, names: createNames() })),
     close: closing(pool),
     pool,
   };
@@ -49,23 +57,39 @@ function closing(pool: pg.Pool): () => Promise<void> {
   };
 }
 
-function driverOn(asked: pg.Pool | pg.PoolClient, pool: pg.Pool, patience: number): Driver {
+interface Cluster {
+  pool: pg.Pool;
+  patience: number;
+  names: Names;
+}
+
+function driverOn(asked: pg.Pool | pg.PoolClient, cluster: Cluster): Driver {
+  const { pool, patience, names } = cluster;
   return {
     async query(text, values) {
-      const query = { text, values, types, query_timeout: patience };
-      const result = await asked.query(query);
-      return { rows: result.rows, changed: result.rowCount ?? 0 };
+      const name = values.length > 0 ? names.of(text) : undefined;
+      const query = { name, text, values, types, query_timeout: patience };
+      try {
+        const result = await asked.query(query);
+        return { rows: result.rows, changed: result.rowCount ?? 0 };
+      } catch (error) {
+        if (!name || !isOutdated(error)) throw error;
+        names.forget();
+        // Within a transaction nothing more is answered: it has to begin anew.
+        if (asked !== pool) throw Object.assign(error as Error, { code: GIVE_WAY });
+        return this.query(text, values);
+      }
     },
     script: (text) => asked.query(text),
     async transaction(work) {
-      if (asked !== pool) return work(databaseOn(driverOn(asked, pool, patience)));
+      if (asked !== pool) return work(databaseOn(driverOn(asked, cluster)));
       const client = await pool.connect().catch((error) => {
         throw new QueryError(error.message);
       });
       // The pool hears only the clients that it holds, and an error that nobody hears ends the process.
       const lost = () => {};
       client.on('error', lost);
-      const db = databaseOn(driverOn(client, pool, patience));
+      const db = databaseOn(driverOn(client, cluster));
       let isBroken = false;
       try {
         await db.run(sql`begin`);
