@@ -32,6 +32,8 @@ export async function dossierOf(
   const { id } = entity;
   const mentions = await mentionsOf(db, workspaceId, [entity.canonical_name, ...entity.aliases]);
   const tagged = sql`select document_id from document_entities where entity_id = ${id}`;
+  const carpeta = await folderOf(db, workspaceId, entity);
+  const folders = carpeta.docs.flatMap(({ id, raiz }) => (raiz ? id : []));
   return {
     notes: await notesNaming(db, workspaceId, mentions, limits),
     relations: await listRelations(db, workspaceId, { entityId: id }),
@@ -40,11 +42,11 @@ export async function dossierOf(
     documents: await documentsAmong(db, tagged, limits),
     documents_naming: await documentsAmong(
       db,
-      sql`${latestNaming(mentions)} except ${tagged}`,
+      sql`${latestNaming(mentions)} and id <> all(${folders}) except ${tagged}`,
       limits,
     ),
     meetings: await meetingsOf(db, id, limits),
-    carpeta: await folderOf(db, workspaceId, entity),
+    carpeta,
   };
 }
 
@@ -89,14 +91,14 @@ const READ_WHOLE = 50_000;
 /** Of the many that may name somebody well known, the latest are looked at. */
 const LOOKED_AT = 200;
 
-/** The documents whose text names an entity without being filed under it. */
+/** The documents whose name or text names an entity without being filed under it. */
 const latestNaming = (mentions: Mentions) => sql`
   select id from (
-    select id, content from documents
+    select id, name, content from documents
     where deleted_at is null and ${mentions.isAmongWords(sql`words`)}
     order by updated_at desc limit ${LOOKED_AT}
   ) as latest
-  where ${mentions.isIn(sql`content`)}`;
+  where (${mentions.isIn(sql`name`)} or ${mentions.isIn(sql`content`)})`;
 
 async function documentsAmong(
   db: Database,

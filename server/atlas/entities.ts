@@ -22,6 +22,8 @@ export interface Ensured {
   ids: number[];
   created: number[];
   confirmed: number[];
+  /** The recaps that had named some of those that were created. */
+  recaps: number[];
 }
 
 /**
@@ -55,6 +57,10 @@ export async function ensureEntities(
     on conflict (workspace_id, name_key) where deleted_at is null do nothing
     returning id, canonical_name`);
   await noteHistory(db, { ...acting, accion: 'creada' }, ...created);
+  const recaps = await tieToRecaps(
+    db,
+    created.map(({ id }) => id),
+  );
   // Somebody else may have made some of them in the meantime.
   const all = fresh.length > 0 ? await byKeys(db, workspaceId, keys) : known;
   const shadows = [...all.values()].filter(({ confianza }) => confianza === 'sombra');
@@ -68,8 +74,24 @@ export async function ensureEntities(
     ids: given.flatMap(({ canonical_name }) => all.get(normalizarNombre(canonical_name))?.id ?? []),
     created: created.map(({ id }) => id),
     confirmed: shadows.map(({ id }) => id),
+    recaps,
   };
 }
+
+/** What was said before the atlas had the name belongs to it, too. */
+const tieToRecaps = async (db: Database, created: readonly number[]): Promise<number[]> =>
+  created.length === 0
+    ? []
+    : db.ids(sql`
+        with tied as (
+          insert into meeting_entities (meeting_id, entity_id)
+          select meeting_id, entity.id
+          from knowledge_entities entity
+          join meetings on meetings.workspace_id = entity.workspace_id
+          join meeting_names found on found.meeting_id = meetings.id and found.name_key = entity.name_key
+          where entity.id = any(${created}) and meetings.deleted_at is null
+          on conflict do nothing returning meeting_id)
+        select distinct meeting_id as id from tied`);
 
 /** Whoever bears these names now, a canonical name before an alias. */
 async function byKeys(

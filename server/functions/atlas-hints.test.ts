@@ -33,6 +33,18 @@ const shadows = async () => {
   return data.filter(({ confianza }: { confianza: string }) => confianza === 'sombra');
 };
 
+test('whoever is added to the atlas has the recaps that named them before', async () => {
+  const named = await recap('Tomás Quiroga: Mañana mando el presupuesto corregido.');
+  await recap('Yo: Ayer vimos el contrato.');
+  const [tomas] = (
+    await ask('upsert-knowledge', {
+      entities: [{ canonical_name: 'Tomas Quiroga', type: 'person' }],
+    })
+  ).data;
+  const { meetings } = (await ask('get-entity-dossier', { entity_id: tomas.id }, 'GET')).data;
+  expect(meetings).toMatchObject([{ id: named }]);
+});
+
 test('names that come back in recaps are in the atlas, unconfirmed, until somebody says what they are', async () => {
   await recap('Yo: Ayer vimos con Renata Solís el contrato.');
   expect(await shadows()).toEqual([]);

@@ -102,6 +102,7 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
     content: '<p>Dos <b>pala</b>bras &amp;</p>',
   });
   const naming = await create('document', { name: 'Carta', content: '<p>Va al sur</p>' });
+  const titled = await create('document', { name: 'Oferta para Sur' });
   await create('document', { name: 'Riego', content: '<p>Un surco</p>' });
   const meeting = await create('meeting', { name: 'Reunión', summary: '## Hoy\n- Se **habló**' });
   await file('documento', tagged, sur);
@@ -125,7 +126,7 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
     tasks: [{ title: 'Pintar', related_entities: { projects: [{ id: sur, name: 'Súr' }] } }],
     definitions: [],
     documents: [{ id: tagged, name: 'Acta', excerpt: 'Dos palabras &' }],
-    documents_naming: [{ id: naming, excerpt: 'Va al sur' }],
+    documents_naming: [{ id: titled }, { id: naming, excerpt: 'Va al sur' }],
     meetings: [{ id: meeting, summary: 'Hoy · Se habló' }],
   });
   const { docs, canvas: canvases, recaps, subproyectos } = data.carpeta;

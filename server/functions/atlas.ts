@@ -70,7 +70,7 @@ export const upsertKnowledge = serverFunction({
     for (const { canonical_name } of areNew ? entities : []) {
       announce('knowledge_entities', 'UPDATE', await freeAlias(db, acting, canonical_name));
     }
-    const { ids, created, confirmed } = await ensureEntities(db, acting, entities);
+    const { ids, created, confirmed, recaps } = await ensureEntities(db, acting, entities);
     // What nobody had confirmed is what whoever makes it says.
     for (const [index, id] of areNew ? ids.entries() : []) {
       if (!confirmed.includes(id)) continue;
@@ -79,6 +79,7 @@ export const upsertKnowledge = serverFunction({
     }
     announce('knowledge_entities', 'INSERT', created);
     announce('knowledge_entities', 'UPDATE', confirmed);
+    announce('meetings', 'UPDATE', recaps);
     return readEntities(db, user.id, ids);
   },
 });

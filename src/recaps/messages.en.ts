@@ -124,9 +124,9 @@ export default {
 
   // The list
   'Todos los recaps': 'All recaps',
-  '{{n}} recaps · más nuevo primero': '{{n}} recaps · newest first',
-  '{{n}} recaps · {{series}} series · {{sueltos}} sin serie':
-    '{{n}} recaps · {{series}} series · {{sueltos}} in no series',
+  '1 recap': '1 recap',
+  'más nuevo primero': 'newest first',
+  '{{series}} series · {{sueltos}} sin serie': '{{series}} series · {{sueltos}} in no series',
   'Filtrando por': 'Filtering by',
   'Sin recaps para esta faceta.': 'No recaps for this facet.',
   'Sin recaps todavía': 'No recaps yet',

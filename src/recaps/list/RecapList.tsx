@@ -60,16 +60,14 @@ export function RecapList(props: RecapListProps) {
   const isByDay = facet?.kind === 'chrono';
   const { entries, count } = useMemo(() => {
     const n = found.length;
+    const recaps = n === 1 ? traducir('1 recap') : traducir('{{n}} recaps', { n });
     if (isByDay) {
-      const count = traducir('{{n}} recaps · más nuevo primero', { n });
+      const count = `${recaps} · ${traducir('más nuevo primero')}`;
       return { entries: entriesOfDays(daysOf(found)), count };
     }
     const { series, loose } = seriesOf(found);
-    const count = traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
-      n,
-      series: series.length,
-      sueltos: loose.length,
-    });
+    const parts = { series: series.length, sueltos: loose.length };
+    const count = `${recaps} · ${traducir('{{series}} series · {{sueltos}} sin serie', parts)}`;
     return { entries: entriesOfSeries(series, loose, folded), count };
   }, [found, isByDay, folded]);
 
