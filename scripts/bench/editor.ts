@@ -4,83 +4,107 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { Browser, CDPSession, Page } from 'playwright-core';
 import { build } from 'vite';
-import type { Shown } from './editorPage/main';
 import { middleOf, report } from './report';
-import type { Setting } from './setting';
+import { type ServerApart, type Setting, serverApart } from './setting';
+import { signedIn } from './signedIn';
 
 const BLOCKS = 2_000;
-const KEYS = 100;
-const KEY_EVERY_MS = 30;
-const SETTLED_MS = 1_500;
+const NAMES = 60;
+const EDITOR = '.bn-editor[contenteditable=true]';
+const SETTLED_MS = 3_000;
+
 /** They take turns, so that whatever else the machine does falls on both. */
-const ROUNDS = 3;
+const ROUNDS = 4;
+/** Typed at a person's speed. In the pause behind it the text is saved. */
+const SENTENCE = 'lo vemos el jueves con todo el equipo, y después se lo contamos a los demás. ';
+const KEY_EVERY_MS = 130;
+const PAUSE_MS = 2_000;
 
 /**
- * A long text with names of the atlas in it: our editor with all its tools, against the bare component that it
- * is built on. Counted is the time that the page's thread works.
+ * A long text with names of the atlas in it, as people have it: a document that a colleague has open, too, and that
+ * is saved while one types. Beside it the bare component that the editor is built on, in a page of its own. Counted is
+ * the time that a page's thread works.
  */
-export async function longDocument({ browser }: Setting): Promise<void> {
-  const page = await openEditorPage(browser);
-  const taken = { ours: [] as Taken[], bare: [] as Taken[] };
-  await measure(page, false);
+export async function longDocument({ browser, buildDir }: Setting): Promise<void> {
+  const server = await serverApart({ buildDir, people: 2 });
+  const [ours, colleague] = await openDocuments(browser, server);
+  const bare = await openBarePage(browser);
+  const taken = { opening: [] as number[], key: [] as number[], heard: [] as number[] };
+  const bareTaken = { opening: [] as number[], key: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
-    taken.bare.push(await measure(page, true));
-    taken.ours.push(await measure(page, false));
+    bareTaken.opening.push(await busy(bare, () => showBare(bare)));
+    bareTaken.key.push(await busy(bare, await typing(bare)));
+    taken.opening.push(await busy(ours, () => openAgain(ours)));
+    const type = await typing(ours);
+    taken.heard.push(await busy(colleague, async () => taken.key.push(await busy(ours, type))));
   }
-  for (const [what, part] of [
-    [`a key among ${BLOCKS} blocks`, 'key'],
-    ['  opening them', 'opening'],
-  ] as const) {
-    const [ours = 0, bare = 1] = [taken.ours, taken.bare].map((all) =>
-      middleOf(all.map((one) => one[part])),
-    );
-    report(what, { value: ours / bare, unit: "times the bare component's" });
-  }
-  await page.close();
+  const [opening, key] = [middleOf(bareTaken.opening), middleOf(bareTaken.key)];
+  const unit = "times the bare component's";
+  report(`a key among ${BLOCKS} blocks`, { value: middleOf(taken.key) / key, unit, goal: 2 });
+  report("  a colleague's key", { value: middleOf(taken.heard) / key, unit });
+  report('  opening them', { value: middleOf(taken.opening) / opening, unit });
+  await Promise.all([ours, colleague].map((page) => page.context().close()));
+  await bare.close();
+  await server.stop();
 }
 
-interface Taken {
-  opening: number;
-  key: number;
-}
-
-async function measure(page: Page, bare: boolean): Promise<Taken> {
-  const opening = await busy(page, () => show(page, { bare, blocks: lines, entities }), SETTLED_MS);
-  await page.getByText(`Línea ${BLOCKS / 2}:`).click();
-  await page.keyboard.press('End');
-  // The side menu goes with the first one.
-  await page.keyboard.type('a');
-  const typing = await busy(page, () =>
-    page.keyboard.type('b'.repeat(KEYS), { delay: KEY_EVERY_MS }),
-  );
-  return { opening, key: typing / KEYS };
-}
-
-const entities = Array.from({ length: 60 }, (_, index) => ({
-  id: index + 1,
-  type: 'project' as const,
-  canonical_name: `Proyecto ${index + 1}`,
-}));
+const names = Array.from({ length: NAMES }, (_, index) => `Proyecto ${index + 1}`);
 
 const lines = Array.from({ length: BLOCKS }, (_, index) => {
-  const name = entities[index % entities.length]?.canonical_name;
-  const text = `Línea ${index + 1}: hablamos de ${name} y quedó para mañana.`;
+  const text = `Línea ${index + 1}: hablamos de ${names[index % NAMES]} y quedó para mañana.`;
   return { type: 'paragraph' as const, content: [{ type: 'text' as const, text, styles: {} }] };
 });
 
-const show = (page: Page, shown: Shown) =>
-  page.evaluate(async (given) => {
-    (window as unknown as { show(shown: Shown): void }).show(given);
-    await new Promise(requestAnimationFrame);
-  }, shown);
+/** The long document in the pages of two people. */
+async function openDocuments(browser: Browser, { url, people, workspaceId }: ServerApart) {
+  const [person] = people;
+  const workspace_id = workspaceId;
+  const entities = names.map((canonical_name) => ({ canonical_name, type: 'project' }));
+  await person.call('upsert-knowledge', { workspace_id, entities });
+  await person.call('create-document', { workspace_id, name: 'Corto' });
+  const content = JSON.stringify(lines);
+  const { body } = await person.call('create-document', { workspace_id, name: 'Largo', content });
+  const pages: Page[] = [];
+  for (const reader of people) {
+    const page = await (await signedIn(browser, reader)).newPage();
+    await page.goto(`${url}/workspace?tab=documents&ws=${workspace_id}&doc=${body.data.id}`);
+    await lineOf(page).waitFor();
+    pages.push(page);
+  }
+  return pages as [Page, Page];
+}
 
-/** How long the page's thread worked. */
-async function busy(page: Page, action: () => Promise<unknown>, settle = 0): Promise<number> {
+const lineOf = (page: Page) => page.locator(EDITOR).getByText(`Línea ${BLOCKS / 2}:`);
+
+/** As one comes back from another document. */
+async function openAgain(page: Page) {
+  const open = (name: string) => page.getByRole('treeitem', { name, exact: true }).click();
+  await open('Corto');
+  await lineOf(page).waitFor({ state: 'detached' });
+  await open('Largo');
+  await lineOf(page).waitFor();
+  await page.waitForTimeout(SETTLED_MS);
+}
+
+/** Puts the cursor into the middle of the text. Answers what types there. */
+async function typing(page: Page) {
+  await lineOf(page).click();
+  await page.keyboard.press('End');
+  // The side menu goes with the first one.
+  await page.keyboard.type(' ');
+  await page.waitForTimeout(PAUSE_MS);
+  return async () => {
+    await page.keyboard.type(SENTENCE, { delay: KEY_EVERY_MS });
+    await page.waitForTimeout(PAUSE_MS);
+  };
+}
+
+/** How long the page's thread worked, in milliseconds. */
+async function busy(page: Page, action: () => Promise<unknown>): Promise<number> {
   const client = await page.context().newCDPSession(page);
-  await client.send('Performance.enable');
+  await client.send('Performance.enable', { timeDomain: 'threadTicks' });
   const before = await taskTime(client);
   await action();
-  await page.waitForTimeout(settle);
   const after = await taskTime(client);
   await client.detach();
   return (after - before) * 1000;
@@ -91,8 +115,16 @@ async function taskTime(client: CDPSession): Promise<number> {
   return metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0;
 }
 
-/** A page that holds nothing but an editor, built like the application. */
-async function openEditorPage(browser: Browser): Promise<Page> {
+async function showBare(page: Page) {
+  await page.evaluate((blocks) => {
+    (window as unknown as { show(shown: typeof blocks): void }).show(blocks);
+  }, lines);
+  await lineOf(page).waitFor();
+  await page.waitForTimeout(SETTLED_MS);
+}
+
+/** A page that holds nothing but the bare component, built like the application. */
+async function openBarePage(browser: Browser): Promise<Page> {
   const outDir = await mkdtemp(join(tmpdir(), 'quorvanelle-editor-'));
   await build({
     configFile: fileURLToPath(new URL('../../vite.config.ts', import.meta.url)),
@@ -102,12 +134,9 @@ async function openEditorPage(browser: Browser): Promise<Page> {
   });
   const page = await browser.newPage();
   const site = 'http://editor.localhost';
-  await page.route(`${site}/**`, (route) => {
-    const { pathname } = new URL(route.request().url());
-    // Nothing answers here but the page's own files.
-    if (pathname.startsWith('/functions/')) return route.abort();
-    return route.fulfill({ path: join(outDir, pathname) });
-  });
+  await page.route(`${site}/**`, (route) =>
+    route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
+  );
   await page.goto(`${site}/index.html`);
   page.once('close', () => void rm(outDir, { recursive: true, force: true }));
   return page;

@@ -20,6 +20,7 @@ import { type PartialRichBlock, type RichEditor, richContentSchema } from '../sc
 import { createTools, type EditorTools } from '../slots';
 import { changeStored } from '../stored/changeStored';
 import { migrateStoredBlocks } from '../stored/migrate';
+import { changesAlone } from '../together/changesAlone';
 import { keepUndo } from '../together/keepUndo';
 import { keepWhole } from '../together/keepWhole';
 import type { SharedText } from '../together/types';
@@ -74,7 +75,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       ...(simple ? [] : [dividerOfDashes()]),
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
-      ...(shared ? [keepUndo()] : []),
+      ...(shared ? [keepUndo(), changesAlone()] : []),
     ],
     uploadFile: (file: File, blockId?: string) => uploadInto(parts, file, blockId),
     resolveFileUrl: (url: string) =>

@@ -21,7 +21,7 @@ export function textCaret(
   const isEditable = parent?.closest(EDITOR) && !parent.closest('[data-day-closed="true"]');
   const isServed = !scope || scope.contains(node);
   // ":sol" asks for a sun, and its Enter is not meant for Soledad.
-  const isFree = !document.querySelector(EMOJIS);
+  const isFree = ![...document.body.children].some((box) => box.matches(EMOJIS));
   return isEditable && isServed && isFree ? { node, offset: selection.anchorOffset } : null;
 }
 

@@ -31,7 +31,8 @@ export function useFaltas({ editor, workspaceId, documentId, getToken }: FaltasO
   const lines = () => linesIn(editor.prosemirrorState.doc);
 
   const refresh = useEffectEvent(() => {
-    const found = documentId ? faltasIn(lines(), memoryOf(documentId)) : [];
+    const memory = documentId ? memoryOf(documentId) : null;
+    const found = memory?.fallas.size ? faltasIn(lines(), memory) : [];
     if (!isSame(found, faltas)) setFaltas(found);
   });
 
