@@ -22,8 +22,10 @@ export async function sendLasting<Reply>(
   send: (request: RequestInit) => Promise<Reply>,
 ): Promise<Reply> {
   const { method, body } = request;
-  const size = typeof body === 'string' ? new Blob([body]).size : 0;
   const most = isEnding ? MOST : MOST_BEFORE_THE_END;
+  const text = typeof body === 'string' ? body : '';
+  // A sign takes a byte at least: what is longer than that needn't be counted.
+  const size = text.length > most ? text.length : new Blob([text]).size;
   if (method === 'GET' || onTheWay + size > most) return send(request);
   onTheWay += size;
   try {

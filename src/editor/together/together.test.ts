@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { BlockNoteEditor } from '@blocknote/core';
 import { withCollaboration } from '@blocknote/core/yjs';
+import type { ReplaceStep } from 'prosemirror-transform';
 import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
@@ -8,6 +9,7 @@ import { FIRST_BLOCKS } from '../../records/coediting';
 import { unitedWith } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
+import { changesAlone } from './changesAlone';
 import { holdCursor } from './holdCursor';
 import { keepLine, showChange } from './keepLine';
 import { keepWhole } from './keepWhole';
@@ -33,7 +35,8 @@ function peer(clientID: number): Peer {
   doc.clientID = clientID;
   Y.applyUpdate(doc, fromBase64(FIRST_BLOCKS));
   const collaboration = { fragment: blocksOf(doc), user: { name: '', color: '#000000' } };
-  const options = withCollaboration({ schema: richContentSchema, collaboration });
+  const extensions = [changesAlone()];
+  const options = withCollaboration({ schema: richContentSchema, collaboration, extensions });
   const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
   keepWhole(editor.pmSchema);
   shareLines(doc, editor.pmSchema);
@@ -67,6 +70,8 @@ const linesIn = (blocks: RichBlock[]): RichBlock[] =>
 
 const wordsOf = ({ content }: RichBlock) =>
   (content as { text: string }[]).map(({ text }) => text).join('');
+
+const first = ({ editor }: Peer) => editor.document[0] as RichBlock;
 
 const words = ({ editor }: Peer) => linesIn(editor.document).map(wordsOf);
 
@@ -340,6 +345,36 @@ test('three who write and break lines, each hearing the others late, end with ev
     expect(first?.join('').match(/<\d+>/g)?.sort()).toEqual(written.sort());
     for (const other of others) expect(other).toEqual(first);
   }
+});
+
+test('a letter that comes in changes its own place, and leaves the other lines alone', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  ana.editor.insertBlocks([{ content: 'uno' }, { content: 'dos' }], first(ana), 'after');
+  hear(beto);
+  const written: (string | undefined)[] = [];
+  beto.editor._tiptapEditor.on('transaction', ({ transaction }) => {
+    for (const { slice } of transaction.steps as ReplaceStep[]) {
+      written.push(slice.content.textBetween(0, slice.content.size));
+    }
+  });
+  type(ana, linesIn(ana.editor.document)[1], '!');
+  hear(beto);
+  expect(words(beto)).toEqual(['', 'uno!', 'dos']);
+  expect(written).toEqual(['!']);
+});
+
+test('a line that two indent at the same moment may stand there twice, but never under one id', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  ana.editor.insertBlocks([{ content: 'uno' }, { content: 'dos' }], first(ana), 'after');
+  hear(beto);
+  for (const { editor } of [ana, beto]) {
+    editor.setTextCursorPosition(editor.document[2] as RichBlock);
+    editor.nestBlock();
+  }
+  for (const one of [ana, beto, ana, beto]) hear(one);
+  const ids = linesIn(ana.editor.document).map(({ id }) => id);
+  expect(ids).toEqual([...new Set(ids)]);
+  expect(beto.editor.document).toEqual(ana.editor.document);
 });
 
 test('an editor that has left the screen is asked for nothing that was typed', () => {
