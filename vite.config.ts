@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import { englishTexts } from './scripts/englishTexts.ts';
+import { firstScreen } from './scripts/firstScreen.ts';
 import { servedFiles } from './scripts/servedFiles.ts';
 
 /** What `@blocknote/mantine` draws with. */
@@ -66,6 +67,7 @@ export default defineConfig({
     // editor, are loaded by who needs them.
     chunkSizeWarningLimit: 10_000,
     rolldownOptions: {
+      output: { codeSplitting: { groups: [firstScreen(import.meta.dirname)] } },
       // Pages that anybody may read load it late, though others have it at once.
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },
       onLog(level, log, tell) {

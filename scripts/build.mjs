@@ -18,6 +18,7 @@ const sources = [
   'index.html',
   'vite.config.ts',
   'scripts/englishTexts.ts',
+  'scripts/firstScreen.ts',
   'package-lock.json',
   'src/',
   'public/',

@@ -14,6 +14,14 @@ export type DailyNote = {
   ignored_at?: string | null;
 };
 
+/** A day that nobody has written in. */
+export const emptyDay = (date: string): DailyNote => ({
+  id: null,
+  date,
+  content: '',
+  content_hash: null,
+});
+
 /** Names that a text mentions, as words or as records. */
 export type DetectedEntities = {
   people?: (string | { name?: string })[];

@@ -1,3 +1,4 @@
+import { type DailyNote, emptyDay } from '../../records/dailyNote';
 import { isoDay } from '../../records/days';
 import { getKnowledge } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
@@ -27,7 +28,7 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
     getCanvases(id, token),
     getAllFiles(id, token),
     getLastReports(id, token, 100),
-    getDailyNote(isoDay(), id, token),
+    readToday(id, token),
   ]);
   const failures = reads.filter((read) => read.status === 'rejected');
   if (failures.length === reads.length) throw failures[0]?.reason;
@@ -47,6 +48,11 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
     dailyNote: answerOf(dailyNote) ?? null,
     incompleto: failures.length > 0,
   };
+}
+
+async function readToday(id: string, token: string): Promise<DailyNote> {
+  const today = isoDay();
+  return (await getDailyNote(today, id, token)) ?? emptyDay(today);
 }
 
 const answerOf = <Value>(read: PromiseSettledResult<Value>): Value | undefined =>

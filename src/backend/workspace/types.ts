@@ -21,6 +21,7 @@ export type WorkspaceData = {
   canvases?: Canvas[];
   files?: DocumentFile[];
   reports?: Report[];
+  /** Today's, which is empty where nobody has written yet. */
   dailyNote?: DailyNote | null;
 };
 

@@ -42,7 +42,11 @@ export class DailyStore extends Viewed<DaysView> {
   private isOpen = false;
   private again: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(private readonly backend: NotesBackend) {
+  constructor(
+    private readonly backend: NotesBackend,
+    /** Today's note, where it was read with the workspace. */
+    private readonly readBefore?: DailyNote | null,
+  ) {
     super({ days: [], isLoading: true, loadingFrom: null, error: null });
   }
 
@@ -81,6 +85,7 @@ export class DailyStore extends Viewed<DaysView> {
       const note = cache[date];
       if (note) this.add({ ...note, date });
     }
+    if (this.readBefore?.date === today) this.add(this.readBefore);
     const known = this.view.days.map(({ date }) => date);
     if (known.length > 0) this.show({ isLoading: false });
     const unknown = dates.filter((date) => !known.includes(date));

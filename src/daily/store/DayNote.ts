@@ -4,7 +4,7 @@ import { eventBus } from '../../backend/events';
 import { openTypedText, type SaveState, type TypedText, United } from '../../backend/typedText';
 import type { RichTextEditorHandle } from '../../editor';
 import { Viewed } from '../../platform/viewed';
-import type { DailyNote } from '../../records/dailyNote';
+import { type DailyNote, emptyDay } from '../../records/dailyNote';
 import { mergeContents } from '../../records/mergeContents';
 import { putNoteCacheEntry } from './noteCache';
 
@@ -236,5 +236,3 @@ export async function readDay({ workspaceId, getToken }: NotesBackend, date: str
   const note = await getNoteOfDay(date, workspaceId, getToken());
   return note ?? emptyDay(date);
 }
-
-const emptyDay = (date: string): DailyNote => ({ id: null, date, content: '', content_hash: null });

@@ -116,6 +116,22 @@ test('the device shows at once what it had, and asks only for what is new', asyn
   expect(asked).toEqual(['daily_notes', 'get-daily-notes']);
 });
 
+test("today's note is there at once where the workspace has brought it, unless the device knows better", async () => {
+  put(TODAY, 'dos');
+  const backend = { workspaceId: 'w', getToken: () => tokenFor(3600) };
+  const brought = { id: TODAY, date: TODAY, content: 'uno', content_hash: '#uno' };
+  const first = new DailyStore(backend, brought);
+  close = first.open();
+  expect(textOf(first)).toBe('uno');
+  await pass(10);
+  expect(textOf(first)).toBe('dos');
+  expect(first.getView().days).toHaveLength(7);
+  close();
+  const next = new DailyStore(backend, brought);
+  close = next.open();
+  expect(textOf(next)).toBe('dos');
+});
+
 test('an answer that was under way before a save says nothing about the text', async () => {
   put(TODAY, 'viejo');
   const store = await open();

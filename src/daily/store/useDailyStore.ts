@@ -3,13 +3,17 @@ import { eventBus } from '../../backend/events';
 import { resyncIgnoredMarks } from '../../backend/ignoredMarks';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
+import { useWorkspace } from '../../backend/workspace';
 import { everyNight } from '../../platform/everyNight';
 import { DailyStore } from './DailyStore';
 
 /** The notes of a workspace, kept in step with what happens elsewhere for as long as they are shown. */
 export function useDailyStore(workspaceId: string): DailyStore {
   const { getToken } = useAuth();
-  const [store] = useState(() => new DailyStore({ workspaceId, getToken }));
+  const { workspaceData } = useWorkspace();
+  const [store] = useState(
+    () => new DailyStore({ workspaceId, getToken }, workspaceData?.dailyNote),
+  );
   useEffect(() => store.open(), [store]);
   useEffect(() => resyncIgnoredMarks(workspaceId, getToken()), [workspaceId, getToken]);
   useWindowEvents({
