@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import { englishTexts } from './scripts/englishTexts.ts';
-import { firstScreen } from './scripts/firstScreen.ts';
+import { firstScreen, packedFirstScreen } from './scripts/firstScreen.ts';
 import { servedFiles } from './scripts/servedFiles.ts';
 
 /** What `@blocknote/mantine` draws with. */
@@ -20,6 +20,7 @@ export default defineConfig({
     react(),
     englishTexts(import.meta.dirname),
     versionFile(),
+    packedFirstScreen(),
     servedFiles(import.meta.dirname, {
       files: {
         'dicts/es.aff': 'dictionary-es/index.aff',

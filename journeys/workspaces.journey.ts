@@ -115,3 +115,16 @@ const openSection = (page: Page, workspaceId: string) =>
     const detail = { ws, evento: 'qv:ir-a-seccion', detail: { seccion: 'tasks' } };
     window.dispatchEvent(new CustomEvent('qv:abrir-en-workspace', { detail }));
   }, workspaceId);
+
+it('a link leads to the tasks of a workspace that this device has never heard of', async () => {
+  const ana = await theStage.profile();
+  const page = await signIn(ana, EMAIL);
+  await page.locator('#qv-main-content').waitFor();
+  const nueva = await makeWorkspace(theStage, EMAIL, 'Nueva');
+  const { open, hold } = gate();
+  await page.route('**/get-user-workspaces*', hold);
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${nueva}`);
+  await page.getByRole('heading', { name: 'Tasks' }).waitFor();
+  open();
+  await shows(page, 'Nueva');
+});

@@ -1,5 +1,8 @@
+import { readFile, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
-import type { Rolldown } from 'vite';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
+import type { Plugin, Rolldown } from 'vite';
 
 type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>;
 
@@ -56,6 +59,27 @@ function layOut(root: string, modules: Modules): Map<string, string> {
 
 /** What several need of these stays a file of its own: few of them need the rest of a screen. */
 const LIBRARY = /node_modules\/(?!lucide-react)/;
+/** Puts each of them beside itself as small as it gets: for that, a server that packs while somebody waits has no time. */
+export function packedFirstScreen(): Plugin {
+  const isFirst = new RegExp(`^assets/(${FILES.map(({ name }) => name).join('|')})-.*\\.(js|css)$`);
+  return {
+    name: 'packed-first-screen',
+    apply: 'build',
+    async writeBundle({ dir = '' }, bundle) {
+      const files = Object.keys(bundle).filter((name) => isFirst.test(name));
+      await Promise.all(
+        files.map(async (name) => {
+          const file = join(dir, name);
+          await writeFile(`${file}.br`, await brotli(await readFile(file), SMALLEST));
+        }),
+      );
+    },
+  };
+}
+
+const brotli = promisify(brotliCompress);
+const SMALLEST = { params: { [constants.BROTLI_PARAM_QUALITY]: constants.BROTLI_MAX_QUALITY } };
+
 const FRAMEWORK = /@blocknote\/core/;
 
 /** By what is loaded later, other than those that need the editor's whole framework. */

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { pagePolicy } from './pagePolicy';
 import { startTestServer, type TestServer } from './testing/server';
@@ -81,4 +82,14 @@ test('scripts travel as small as the browser can take them', async () => {
     expect(response.headers.get('content-encoding')).toBe(smallest);
     expect(await response.text()).toBe('go()');
   }
+});
+
+test('what the build has packed goes out as it is', async () => {
+  const file = join(folder, 'build', 'assets', 'b.js');
+  await writeFile(file, 'go()');
+  await writeFile(`${file}.br`, brotliCompressSync('go() // packed'));
+  const response = await fetch(`${server.url}/assets/b.js`, {
+    headers: { 'accept-encoding': 'br' },
+  });
+  expect(await response.text()).toBe('go() // packed');
 });

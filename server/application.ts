@@ -38,7 +38,7 @@ export async function applicationFile(
     if (!content) return new Response('Not found', { status: 404 });
     const isAsset = name.startsWith('assets/');
     const isSmaller = isAsset && /^\.(?:m?js|css)$/.test(extension) && /\bbr\b/.test(encodings);
-    return new Response(isSmaller ? await brotliOf(name, content) : content, {
+    return new Response(isSmaller ? await brotliOf(join(buildDir, name), content) : content, {
       headers: {
         ...(isSmaller && { 'content-encoding': 'br', vary: 'accept-encoding' }),
         'content-type': contentTypes[extension] ?? 'application/octet-stream',
@@ -61,13 +61,15 @@ export async function applicationFile(
 /** Each is packed once. Names change with their content, so a new build begins anew. */
 const packed = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
 
-/** Takes little longer than the usual packing, done once, and makes the first visit a sixth shorter. */
-function brotliOf(name: string, content: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {
-  const known = packed.get(name);
+/** The build has packed what the first visit waits for; any other file is packed when it is first asked for. */
+function brotliOf(file: string, content: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {
+  const known = packed.get(file);
   if (known) return known;
   const options = { params: { [constants.BROTLI_PARAM_QUALITY]: QUALITY } };
-  const made = brotli(content, options).then((data) => new Uint8Array(data));
-  packed.set(name, made);
+  const made = readFile(`${file}.br`)
+    .catch(() => brotli(content, options))
+    .then((data) => new Uint8Array(data));
+  packed.set(file, made);
   return made;
 }
 

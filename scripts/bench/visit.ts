@@ -1,24 +1,95 @@
+import type { Browser, Page } from 'playwright-core';
 import { countScripts } from './countScripts';
-import { report } from './report';
-import { type Setting, serverApart } from './setting';
+import { middleOf, report } from './report';
+import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
 
-/** JavaScript sent before a page can be used, gzipped. */
+/** A slow telephone, with the line that it has in the street. */
+const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+const LINE = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+};
+const TIMES_SLOWER = 4;
+const VISITS = 5;
+const MONTHS = 6;
+
+/** What people wait for who have never been here on this device. */
 export async function firstVisit({ browser, buildDir }: Setting): Promise<void> {
-  const { url, people, stop } = await serverApart({ buildDir });
+  const server = await serverApart({ buildDir, months: MONTHS });
   const signIn = await browser.newPage();
   const beforeSignIn = countScripts(signIn);
-  await signIn.goto(`${url}/login`);
+  await signIn.goto(`${server.url}/login`);
   await signIn.locator('input[type=password]').waitFor();
   report('scripts before the sign-in page', { value: await beforeSignIn(), unit: 'kB' });
   await signIn.close();
 
-  const context = await signedIn(browser, people[0]);
-  const workspace = await context.newPage();
-  const beforeWorkspace = countScripts(workspace);
-  await workspace.goto(`${url}/workspace`);
-  await workspace.locator('#qv-main-content').waitFor();
-  report('scripts before the workspace', { value: await beforeWorkspace(), unit: 'kB' });
+  const visits: Visit[] = [];
+  while (visits.length < VISITS) visits.push(await visitByPhone(browser, server));
+  const middle = (what: keyof Visit) => middleOf(visits.map((visit) => visit[what]));
+  console.log("from the address until one can write in today's note, on a slow phone");
+  report('  time', { value: middle('seconds'), unit: 's', goal: 7 });
+  report('  requests', { value: middle('requests'), unit: '', goal: 80 });
+  report('  received', { value: middle('kB'), unit: 'kB' });
+  await server.stop();
+}
+
+interface Visit {
+  seconds: number;
+  requests: number;
+  kB: number;
+}
+
+async function visitByPhone(
+  browser: Browser,
+  { url, people: [person] }: ServerApart,
+): Promise<Visit> {
+  const context = await signedIn(browser, person, PHONE);
+  const page = await context.newPage();
+  await page.addInitScript(noteWhenReady);
+  const session = await context.newCDPSession(page);
+  await session.send('Network.enable');
+  await session.send('Network.emulateNetworkConditions', LINE);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: TIMES_SLOWER });
+  let [requests, bytes] = [0, 0];
+  session.on('Network.requestWillBeSent', ({ request }) => {
+    if (request.url.startsWith('http')) requests++;
+  });
+  session.on('Network.dataReceived', (data) => {
+    bytes += data.encodedDataLength;
+  });
+  await page.goto(`${url}/workspace`, { waitUntil: 'commit' });
+  const ready = await page.waitForFunction(() => (window as unknown as Ready).readyAt);
+  const visit = { seconds: (await ready.jsonValue()) / 1000, requests, kB: bytes / 1000 };
+  await writeSomething(page);
   await context.close();
-  await stop();
+  return visit;
+}
+
+interface Ready {
+  readyAt: number;
+}
+
+/** Today's note is on the screen, takes letters, and nothing covers it. */
+function noteWhenReady(): void {
+  const look = () => {
+    const editor = document.querySelector('[data-tour=daily-today] [contenteditable=true]');
+    const { left = 0, top = 0, width = 0 } = editor?.getBoundingClientRect() ?? {};
+    if (editor?.contains(document.elementFromPoint(left + width / 2, top + 10))) {
+      Object.assign(window, { readyAt: performance.now() });
+    } else {
+      requestAnimationFrame(look);
+    }
+  };
+  look();
+}
+
+/** What looks ready has to be so. */
+async function writeSomething(page: Page): Promise<void> {
+  const editor = page.locator('[data-tour=daily-today] [contenteditable=true]');
+  await editor.click();
+  await page.keyboard.type('hola');
+  await editor.getByText('hola').waitFor();
 }

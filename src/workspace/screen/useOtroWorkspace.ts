@@ -33,9 +33,12 @@ export function useOtroWorkspace(): void {
       case 'buscar':
         setPedido(null);
         void find(pedido).then((found) => {
-          if (!found) return;
-          addWorkspaceToList(found);
-          setPedido((newer) => newer ?? pedido);
+          if (found) {
+            addWorkspaceToList(found);
+            setPedido((newer) => newer ?? pedido);
+          } else if (isOfTasks(pedido)) {
+            despachar(evento, detail);
+          }
         });
         return;
       case 'despachar':
@@ -45,7 +48,8 @@ export function useOtroWorkspace(): void {
   }, [pedido, userWorkspaces, selectedWorkspaceId]);
 
   /** Somebody may have shared it since the list was read. */
-  async function find({ ws, evento }: Pedido): Promise<WorkspaceRecord | undefined> {
+  async function find(wanted: Pedido): Promise<WorkspaceRecord | undefined> {
+    const { ws, evento } = wanted;
     let refusal = traducir('Ya no tenés acceso a ese espacio');
     try {
       const found = (await getUserWorkspaces(getToken())).find(({ id }) => id === ws);
@@ -53,22 +57,22 @@ export function useOtroWorkspace(): void {
     } catch {
       refusal = traducir('No pudimos abrir ese espacio. Revisá tu conexión y probá de nuevo.');
     }
-    if (evento !== 'qv:ws-del-aviso') window.alert(refusal);
+    if (evento !== 'qv:ws-del-aviso' && !isOfTasks(wanted)) window.alert(refusal);
     return undefined;
   }
 }
 
+/** The tasks of a shared board show in whichever workspace the person has put it. */
+const isOfTasks = ({ evento, detail }: Pedido): boolean =>
+  evento === 'qv:chat-open-task' ||
+  (evento === 'qv:ir-a-seccion' && (detail as { seccion?: unknown })?.seccion === 'tasks');
+
 export function pasoDelPedido(
-  { ws, evento, detail }: Pedido,
+  { ws }: Pedido,
   workspaces: readonly { id: string }[],
   selected: string | null,
 ): 'esperar' | 'elegir' | 'buscar' | 'despachar' {
   if (!ws || ws === selected) return 'despachar';
   if (workspaces.length === 0) return 'esperar';
-  if (workspaces.some(({ id }) => id === ws)) return 'elegir';
-  // The tasks of a shared board show in whichever workspace the person has put it.
-  const isTask =
-    evento === 'qv:chat-open-task' ||
-    (evento === 'qv:ir-a-seccion' && (detail as { seccion?: unknown })?.seccion === 'tasks');
-  return isTask ? 'despachar' : 'buscar';
+  return workspaces.some(({ id }) => id === ws) ? 'elegir' : 'buscar';
 }
