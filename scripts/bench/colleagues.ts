@@ -1,15 +1,18 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import { isoDay } from '../../src/records/days';
 import { openPlace, sections } from './places';
-import { report } from './report';
+import { middleOf, report } from './report';
 import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
 
 /** Pages read a moment after a burst of changes. */
 const QUIET_MS = 1500;
 const ROUNDS = 3;
-/** A changed row with all that lists show of it. */
-const A_ROW = 1.5;
+/** A changed row, in each of the lists that a section has it in. */
+const A_ROW = 2;
+/** Home counts over all that there is, and so has no row to read. */
+const COUNTED = 'panel-proyectos';
+const A_COUNT = 30;
 
 interface Asked {
   place: string;
@@ -33,31 +36,34 @@ export async function changeOfAColleague({ browser, buildDir }: Setting): Promis
     await openPlace(page, server, place);
   }
   await requests.until(3 * QUIET_MS);
+  const counted: number[] = [];
   for (const [what, change] of Object.entries(changesOn(server))) {
     const rounds: { asked: Asked[]; kB: number; worked: number }[] = [];
     for (let round = 1; round <= ROUNDS; round++) {
       const before = await server.worked();
       const reply = await change(round);
       if (reply.status !== 200) throw new Error(`${what}: ${JSON.stringify(reply.body)}`);
-      const asked = await requests.until(QUIET_MS);
-      const kB = Math.max(0, ...kBOfPages(asked).values());
-      rounds.push({ asked, kB, worked: (await server.worked()) - before });
+      const all = await requests.until(QUIET_MS);
+      const asked = all.filter(({ name }) => name !== COUNTED);
+      counted.push(...all.filter(({ name }) => name === COUNTED).map(({ kB }) => kB));
+      rounds.push({ asked, kB: mostOfAPage(asked), worked: (await server.worked()) - before });
     }
     // Pages also look by themselves now and then.
     const [least] = rounds.sort((one, other) => one.kB - other.kB);
+    const worked = Math.min(...rounds.map((round) => round.worked));
     if (!least) continue;
-    const unit = `kB a page, ${least.asked.length} requests, ${Math.round(least.worked)} ms`;
+    const unit = `kB a page, ${least.asked.length} requests, ${worked.toFixed(0)} ms`;
     report(what, { value: least.kB, unit, goal: A_ROW });
-    if (process.env.DETAILS) for (const one of least.asked) console.log('   ', one);
   }
+  report('  Home, which counts anew', { value: middleOf(counted), unit: 'kB', goal: A_COUNT });
   for (const context of contexts) await context.close();
   await server.stop();
 }
 
-function kBOfPages(asked: readonly Asked[]): Map<string, number> {
+function mostOfAPage(asked: readonly Asked[]): number {
   const pages = new Map<string, number>();
   for (const { place, kB } of asked) pages.set(place, (pages.get(place) ?? 0) + kB);
-  return pages;
+  return Math.max(0, ...pages.values());
 }
 
 /** What the pages ask for, until all of them are quiet. */

@@ -1,40 +1,32 @@
 import type { Browser, BrowserContext, Page, Request } from 'playwright-core';
-import { SECCIONES } from '../../src/workspace/navigation/state';
+import { openPlace, PLACES } from './places';
+import { report } from './report';
 import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
 
 /** How long a page must ask for nothing to count as ready. */
-const QUIET = 1500;
+const QUIET = 1000;
 const TIMES = 5;
-const SHOWN = 5;
+const SHOWN = 12;
+/** Nobody notices that a section waits for it. */
+const MOST = 150;
 /** One whose documents show pictures. */
 const FOLDER = 11;
 
-/** The sections, and one thing of each kind that opens in them. */
-const PLACES = {
-  ...Object.fromEntries(SECCIONES.map((section) => [section, `tab=${section}`])),
-  'the graph': 'tab=status&sub=grafo',
-  'one document': 'doc=60',
-  'one recap': 'recap=60',
-};
+interface Reading {
+  /** Of the place that waits for it longest. */
+  place: string;
+  ms: number;
+}
 
-/** Milliseconds that each reading takes by itself, for each place. */
-type Readings = Record<string, Map<string, number>>;
-
-/** What the sections of a team of ten wait for after five years, against the first month. */
+/** The slowest of all that the sections of a team of ten wait for after five years, and the same after a month. */
 export async function afterFiveYears({ browser, buildDir }: Setting): Promise<void> {
-  const [month, years] = [
-    await readingsAfter(1, browser, buildDir),
-    await readingsAfter(60, browser, buildDir),
-  ];
-  console.log('the slowest readings, after five years and after a month, in ms');
-  for (const [place, times] of Object.entries(years)) {
-    console.log(place);
-    const slowest = [...times].sort(([, a], [, b]) => b - a).slice(0, SHOWN);
-    for (const [name, time] of slowest) {
-      const [now, before] = [time, month[place]?.get(name)].map((ms) => ms?.toFixed(0) ?? '');
-      console.log(`  ${name.padEnd(34)} ${now?.padStart(5)} ${before?.padStart(5)}`);
-    }
+  const month = await readingsAfter(1, browser, buildDir);
+  const years = await readingsAfter(60, browser, buildDir);
+  const slowest = [...years].sort(([, one], [, other]) => other.ms - one.ms).slice(0, SHOWN);
+  for (const [name, { place, ms }] of slowest) {
+    const unit = `ms, ${month.get(name)?.ms.toFixed(0) ?? 'nothing'} after a month`;
+    report(`${name}, ${place}`, { value: ms, unit, goal: MOST });
   }
 }
 
@@ -49,52 +41,53 @@ async function readingsAfter(months: number, browser: Browser, buildDir: string)
   const started = performance.now();
   const folder = { tipo: 'document', id: FOLDER, workspace_id: body.data.id };
   await ana.call('move-to-workspace', folder);
-  readings['a folder moves, while others wait'] = new Map([
-    ['move-to-workspace', performance.now() - started],
-  ]);
+  readings.set('move-to-workspace', { place: 'a folder', ms: performance.now() - started });
   await server.stop();
   return readings;
 }
 
-/** Goes through the sections of a workspace, and then asks the server alone for what each of them reads. */
+/** Goes through all places of a workspace, and then asks the server alone for what they read. */
 async function timeReadings(
   context: BrowserContext,
-  { url, workspaceId }: ServerApart,
-): Promise<Readings> {
-  const readings: Readings = {};
-  for (const [place, query] of Object.entries(PLACES)) {
+  server: ServerApart,
+): Promise<Map<string, Reading>> {
+  const readings = new Map<string, Reading>();
+  const timed = new Map<string, number>();
+  for (const place of Object.keys(PLACES)) {
     const page = await context.newPage();
     const asked = collectReadings(page);
-    await page.goto(`${url}/workspace?ws=${workspaceId}&${query}`);
+    await openPlace(page, server, place);
     const requests = await asked();
     await page.close();
-    const times = new Map<string, number>();
-    for (const request of requests) {
+    for (const [key, request] of requests) {
       const name = new URL(request.url()).pathname.replace('/functions/v1/', '');
-      times.set(name, Math.max(times.get(name) ?? 0, await timeOf(request)));
+      const ms = timed.get(key) ?? (await timeOf(request));
+      timed.set(key, ms);
+      if (ms > (readings.get(name)?.ms ?? 0)) readings.set(name, { place, ms });
     }
-    readings[place] = times;
   }
   return readings;
 }
 
+/** Pages also say where they run, and that their person has agreed to the terms. */
+const NOT_READ = /^regist(er|rar)-/;
+
 /** What a page reads until it has been quiet for a while. */
-function collectReadings(page: Page): () => Promise<Request[]> {
+function collectReadings(page: Page): () => Promise<Map<string, Request>> {
   const found = new Map<string, Request>();
   let last = Date.now();
   page.on('request', (request) => {
     const [, name] = /\/functions\/v1\/([\w-]+)/.exec(request.url()) ?? [];
     if (!name) return;
     last = Date.now();
-    if (request.method() !== 'GET' && !/^(get|process|find)-/.test(name)) return;
-    found.set(`${request.url()} ${request.postData()}`, request);
+    if (!NOT_READ.test(name)) found.set(`${request.url()} ${request.postData()}`, request);
   });
   page.on('requestfinished', () => {
     last = Date.now();
   });
   return async () => {
     while (Date.now() - last < QUIET) await page.waitForTimeout(100);
-    return [...found.values()];
+    return found;
   };
 }
 

@@ -33,7 +33,7 @@ import { databaseZone } from '../calendar/zones';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
-import { flag, inWorkspace, itemId, requestId } from '../input';
+import { flag, inWorkspace, itemId, itemIds, requestId } from '../input';
 import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
 import { can } from '../rights';
@@ -46,11 +46,16 @@ const scope = z.enum(['this', 'future', 'all']);
 export const getEvents = serverFunction({
   name: 'get-events',
   method: 'GET',
-  input: inWorkspace.extend({ ...window.shape, only_visible: flag.default(false) }),
+  input: inWorkspace.extend({
+    ...window.shape,
+    only_visible: flag.default(false),
+    ids: itemIds.optional(),
+  }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run({ db, user, workspaceId, input }) {
     const shown = input.only_visible ? sql`and ${isShown}` : sql``;
-    const condition = sql`workspace_id = ${workspaceId} and ${isSeenBy(user.id)} ${shown}`;
+    const some = input.ids ? sql`and id = any(${input.ids})` : sql``;
+    const condition = sql`workspace_id = ${workspaceId} and ${isSeenBy(user.id)} ${shown} ${some}`;
     return eventsBetween(db, user.id, condition, input);
   },
 });

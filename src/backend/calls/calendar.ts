@@ -10,6 +10,7 @@ import type {
 import type { Scope } from '../../records/calendar/series';
 import { callServerFunction, ServerFunctionError } from '../caller';
 import type { Fields } from '../contract';
+import type { RowId } from '../events';
 import { changeInTurn } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
@@ -24,8 +25,11 @@ export async function listCalendarEvents(
   to: string,
   soloVisibles = false,
   token?: Token,
+  /** These alone. */
+  ids?: readonly RowId[],
 ): Promise<CalendarEvent[]> {
-  const fields = { workspace_id: workspaceId, from, to, only_visible: soloVisibles, ...here() };
+  const days = { from, to, ...here() };
+  const fields = { workspace_id: workspaceId, ...days, only_visible: soloVisibles, ids };
   return (await callForData('get-events', fields, token, 'GET')) ?? [];
 }
 

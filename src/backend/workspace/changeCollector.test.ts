@@ -48,14 +48,17 @@ test('the echo of an own save is dropped, and nothing else', () => {
   expect(announce('UPDATE', 42)).toEqual([[42]]);
 });
 
-test('an entity that was merged or deleted takes its relations along', () => {
+test.each([
+  ['an entity takes its relations along', 'knowledge_entities', 'workspace:relations:changed'],
+  ['a series takes its repetitions along', 'calendar_events', 'workspace:events:changed'],
+] as const)('%s where it is deleted', (_case, tabla, event) => {
   const reload = vi.fn();
-  eventBus.on('workspace:relations:changed', reload);
+  eventBus.on(event, ({ filas }) => filas || reload());
   const receive = changeCollector('w');
-  receive({ tabla: 'knowledge_entities', op: 'INSERT', filas: [1] });
+  receive({ tabla, op: 'INSERT', filas: [1] });
   vi.advanceTimersByTime(400);
   expect(reload).not.toHaveBeenCalled();
-  receive({ tabla: 'knowledge_entities', op: 'DELETE', filas: [1] });
+  receive({ tabla, op: 'DELETE', filas: [1] });
   vi.advanceTimersByTime(400);
-  expect(reload).toHaveBeenCalledWith({ workspaceId: 'w', filas: null });
+  expect(reload).toHaveBeenCalledTimes(1);
 });

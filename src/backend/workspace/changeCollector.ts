@@ -22,6 +22,12 @@ const TOLD: Record<AnnouncedTable, RowsEvent> = {
   tool_sites: 'workspace:tools:changed',
 };
 
+/** With a deleted or merged entity its relations go, and with a series those of its repetitions that were changed. */
+const GO_ALONG: Record<string, AnnouncedTable> = {
+  knowledge_entities: 'entity_relations',
+  calendar_events: 'calendar_events',
+};
+
 /** Turns the announcements of a workspace into one event of each kind after every burst. */
 export function changeCollector(workspaceId: string) {
   const timers = new Map<string, ReturnType<typeof setTimeout>>();
@@ -36,10 +42,8 @@ export function changeCollector(workspaceId: string) {
     const event = TOLD[change.tabla as AnnouncedTable];
     if (!event || isOwnEcho(change)) return;
 
-    // An entity that is deleted or merged takes its relations along.
-    if (change.tabla === 'knowledge_entities' && change.op === 'DELETE') {
-      receive({ tabla: 'entity_relations' });
-    }
+    const tabla = change.op === 'DELETE' && GO_ALONG[change.tabla];
+    if (tabla) receive({ tabla });
     rows.set(event, withRows(rows.get(event), change.filas));
     afterBurst(event, () => {
       const changed = rows.get(event);
