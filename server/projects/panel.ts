@@ -59,12 +59,13 @@ export async function projectPanel(
     ...(await tasksSince(db, workspaceId, during, known)),
     ...(await linesSince(db, workspaceId, during, projects, names)),
   ];
+  const [tasksOf, effortsOf] = [byEntity(open), byEntity(efforts)];
   const entries = projects.map((project): EntradaDelPanel & { isAbandoned: boolean } => {
     const { id, nombre, aliases } = project;
-    const ids = new Set([id]);
-    const own = aboutAny(ids);
+    const own = tasksOf(id);
     const last = [project.last ?? '', ...own.map(({ day }) => day)].sort().at(-1) || null;
-    const activity = activityOf({ ids, creado: project.creado, last }, efforts, today);
+    const followed = { ids: new Set([id]), creado: project.creado, last };
+    const activity = activityOf(followed, effortsOf(id), today);
     const tareas = own.map(idOnly);
     return {
       id,
@@ -110,6 +111,19 @@ export async function projectPanel(
     sin_proyecto: withoutProject(efforts),
     digest: await lastDigest(db, workspaceId, projectsIn(projects, names), watchlists),
   };
+}
+
+/** What each is about, found at once: there are many projects, and far more tasks. */
+function byEntity<Thing extends { about: readonly number[] }>(things: readonly Thing[]) {
+  const found = new Map<number, Thing[]>();
+  for (const thing of things) {
+    for (const id of new Set(thing.about)) {
+      const own = found.get(id);
+      if (own) own.push(thing);
+      else found.set(id, [thing]);
+    }
+  }
+  return (id: number): readonly Thing[] => found.get(id) ?? [];
 }
 
 const idOnly = ({ id }: { id: number }) => ({ id });
