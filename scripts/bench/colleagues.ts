@@ -13,6 +13,8 @@ const A_ROW = 2;
 /** Home counts over all that there is, and so has no row to read. */
 const COUNTED = 'panel-proyectos';
 const A_COUNT = 30;
+/** For the dearest change, most of it for Home. */
+const MOST_WORK = 150;
 
 interface Asked {
   place: string;
@@ -36,7 +38,7 @@ export async function changeOfAColleague({ browser, buildDir }: Setting): Promis
     await openPlace(page, server, place);
   }
   await requests.until(3 * QUIET_MS);
-  const counted: number[] = [];
+  const [counted, work]: [number[], number[]] = [[], []];
   for (const [what, change] of Object.entries(changesOn(server))) {
     const rounds: { asked: Asked[]; kB: number; worked: number }[] = [];
     for (let round = 1; round <= ROUNDS; round++) {
@@ -52,10 +54,12 @@ export async function changeOfAColleague({ browser, buildDir }: Setting): Promis
     const [least] = rounds.sort((one, other) => one.kB - other.kB);
     const worked = Math.min(...rounds.map((round) => round.worked));
     if (!least) continue;
-    const unit = `kB a page, ${least.asked.length} requests, ${worked.toFixed(0)} ms`;
-    report(what, { value: least.kB, unit, goal: A_ROW });
+    work.push(worked);
+    const detail = `${least.asked.length} requests, ${worked.toFixed(0)} ms of the server`;
+    report(what, { value: least.kB, unit: 'kB for a page', goal: A_ROW, detail });
   }
-  report('  Home, which counts anew', { value: middleOf(counted), unit: 'kB', goal: A_COUNT });
+  report('  Home counts anew', { value: middleOf(counted), unit: 'kB', goal: A_COUNT });
+  report('  the server works for it', { value: Math.max(...work), unit: 'ms', goal: MOST_WORK });
   for (const context of contexts) await context.close();
   await server.stop();
 }

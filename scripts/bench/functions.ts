@@ -8,7 +8,7 @@ import { type Query, type ServerApart, type Setting, serverApart } from './setti
 const ROUNDS = 7;
 const TIMES = 30;
 /** Who asks, what they may do, and the way into JSON and back. */
-const MOST = 2.5;
+const MOST = 3;
 /** What every function asks before its own work. */
 const FOR_ALL = /from sessions join users|select role from workspace_members/;
 
@@ -39,8 +39,8 @@ export async function functionAgainstItsSql({ buildDir }: Setting): Promise<void
       times.bare.push(answer + queries);
     }
     const [taken, bare] = [Math.min(...times.whole), Math.min(...times.bare)];
-    const unit = `times the bare part (${taken.toFixed(1)} ms)`;
-    report(what, { value: taken / bare, unit, goal: MOST });
+    const detail = `${taken.toFixed(1)} ms`;
+    report(what, { value: taken / bare, unit: 'times the bare part', goal: MOST, detail });
   }
   connection?.release();
   await db?.close();

@@ -12,7 +12,7 @@ import { largeBoard } from './canvas';
 import { changeOfAColleague } from './colleagues';
 import { longDocument } from './editor';
 import { functionAgainstItsSql } from './functions';
-import { missedGoals } from './report';
+import { beginSection, missedGoals } from './report';
 import type { Setting } from './setting';
 import { editUntilOthersSeeIt } from './together';
 import { firstVisit } from './visit';
@@ -48,7 +48,7 @@ const browser = await chromium.launch(executablePath ? { executablePath } : {});
 try {
   for (const [name, measure] of Object.entries(BENCHES)) {
     if (asked.length > 0 && !asked.includes(name)) continue;
-    console.log(`\n── ${name}`);
+    beginSection(name);
     await measure({ browser, buildDir });
   }
 } finally {
@@ -57,4 +57,4 @@ try {
   if (isOwnBuild) await rm(buildDir, { recursive: true, force: true });
 }
 const missed = missedGoals();
-console.log(missed.length > 0 ? `\nMissed: ${missed.join('; ')}` : '\nAll goals are met.');
+console.log(missed.length > 0 ? `\nMissed:\n  ${missed.join('\n  ')}` : '\nAll goals are met.');

@@ -6,16 +6,31 @@ export interface Figure {
   goal?: number;
   /** The least that it should be. */
   least?: number;
+  /** What else is good to know of it. */
+  detail?: string;
 }
 
 const missed: string[] = [];
+let section = '';
 
-export function report(what: string, { value, unit, goal, least }: Figure): void {
+export function beginSection(name: string): void {
+  section = name;
+  console.log(`\n── ${name}`);
+}
+
+/** A line, in which each part has its column. */
+export function report(what: string, { value, unit, goal, least, detail = '' }: Figure): void {
   const isMissed = value > (goal ?? Infinity) || value < (least ?? -Infinity);
-  if (isMissed) missed.push(what);
+  if (isMissed) missed.push(`${section}: ${what.trim()}`);
   const wanted = goal === undefined ? least && `at least ${shown(least)}` : shown(goal);
-  const beside = wanted ? `goal ${wanted}${isMissed ? ', missed' : ''}` : '';
-  console.log(`${what.padEnd(46)} ${`${shown(value)} ${unit}`.padEnd(34)} ${beside}`.trimEnd());
+  const columns = [
+    what.padEnd(45),
+    `${shown(value).padStart(6)} ${unit}`.padEnd(33),
+    (wanted ? `goal ${wanted}` : '').padEnd(13),
+    (isMissed ? 'missed' : '').padEnd(6),
+    detail,
+  ];
+  console.log(columns.join(' ').trimEnd());
 }
 
 /** Three digits tell enough. */

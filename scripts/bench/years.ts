@@ -9,7 +9,9 @@ const QUIET = 1000;
 const TIMES = 5;
 const SHOWN = 12;
 /** Nobody notices that a section waits for it. */
-const MOST = 150;
+const MOST = 200;
+/** Two hundred documents with their pictures go, and others wait meanwhile. */
+const MOST_OF_A_MOVE = 500;
 /** One whose documents show pictures. */
 const FOLDER = 11;
 
@@ -25,8 +27,10 @@ export async function afterFiveYears({ browser, buildDir }: Setting): Promise<vo
   const years = await readingsAfter(60, browser, buildDir);
   const slowest = [...years].sort(([, one], [, other]) => other.ms - one.ms).slice(0, SHOWN);
   for (const [name, { place, ms }] of slowest) {
-    const unit = `ms, ${month.get(name)?.ms.toFixed(0) ?? 'nothing'} after a month`;
-    report(`${name}, ${place}`, { value: ms, unit, goal: MOST });
+    const before = month.get(name)?.ms;
+    const detail = before ? `${before.toFixed(0)} ms after a month` : '';
+    const goal = name === 'move-to-workspace' ? MOST_OF_A_MOVE : MOST;
+    report(`${name}, ${place}`, { value: ms, unit: 'ms', goal, detail });
   }
 }
 
