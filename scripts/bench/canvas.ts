@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { at, middleOf, report } from './report';
 import { type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
+import { drawBesideBare } from './strokes';
 
 const ELEMENTS = 2_000;
 const STROKES = 30;
@@ -35,22 +36,31 @@ const watchPlace = ([x, y]: number[]) => `new Promise((resolve) => {
   look();
 })`;
 
-/** A large board: how many pictures a drag has, and how long after a stroke a colleague sees all of it. */
+/**
+ * A large board: what drawing on it costs, how many pictures a drag has, and how long after a stroke a colleague sees
+ * all of it.
+ */
 export async function largeBoard({ browser, buildDir }: Setting): Promise<void> {
   const { url, people, workspaceId: workspace_id, stop } = await serverApart({ buildDir });
   const [person] = people;
-  const created = await person.call('create-canvas', { workspace_id, name: 'Grande' });
-  const { id } = created.body.data;
   const content = { elements: manyElements(), appState: {}, files: null };
-  await person.call('update-canvas', { workspace_id, id, content }, 'PUT');
-  const open = async () => {
+  const makeBoard = async (name: string): Promise<number> => {
+    const { body } = await person.call('create-canvas', { workspace_id, name });
+    await person.call('update-canvas', { workspace_id, id: body.data.id, content }, 'PUT');
+    return body.data.id;
+  };
+  const open = async (id: number) => {
     const page = await (await signedIn(browser, person)).newPage();
     await page.goto(`${url}/workspace?tab=canvas&ws=${workspace_id}&canvas=${id}`);
     await page.locator('canvas.interactive').waitFor();
     await page.waitForTimeout(1_500);
     return page;
   };
-  const [writer, reader] = [await open(), await open()];
+  const alone = await open(await makeBoard('Solo'));
+  await drawBesideBare(browser, alone, content);
+  await alone.context().close();
+  const id = await makeBoard('Grande');
+  const [writer, reader] = [await open(id), await open(id)];
   const waits = await strokesUntilSeen(writer, reader);
   report(`until others see a stroke among ${ELEMENTS}`, { value: middleOf(waits), unit: 'ms' });
   report('  95 of 100 within', { value: at(waits, 0.95), unit: 'ms' });
@@ -59,11 +69,17 @@ export async function largeBoard({ browser, buildDir }: Setting): Promise<void> 
   await stop();
 }
 
+const DIGITS = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz';
+
 /** Shapes, texts, strokes and arrows in turn. */
 const manyElements = () =>
   Array.from({ length: ELEMENTS }, (_, index) => {
     const place = { x: (index % 50) * 130, y: Math.floor(index / 50) * 110 };
-    const common = { id: `e${index}`, ...place, width: 100, height: 70, version: 1, seed: index };
+    const size = { width: 100, height: 70 };
+    // As they are stored: without a layer each would count as changed by whoever opens the board.
+    const layer = `b${DIGITS[Math.floor(index / 62)]}${DIGITS[index % 62]}`;
+    const version = { version: 1, versionNonce: index, seed: index, index: layer };
+    const common = { id: `e${index}`, ...place, ...size, ...version };
     const wave = Array.from({ length: 40 }, (_, at) => [at * 2.5, 35 + 30 * Math.sin(at / 4)]);
     const kinds = [
       { type: 'rectangle', backgroundColor: '#a6ccf5', fillStyle: 'solid' },

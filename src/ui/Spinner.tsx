@@ -13,13 +13,25 @@ interface SpinnerProps {
   label?: string;
 }
 
+/**
+ * A small one turns beside what somebody writes or draws meanwhile, and a browser finds the styles anew for each
+ * picture in which it has moved: a dozen steps a turn are a quarter of them. Styles know no steps of a whole turn.
+ */
+const turnInSteps = (ring: HTMLElement | null) =>
+  void ring?.animate?.(
+    { transform: ['none', 'rotate(1turn)'] },
+    { duration: 800, iterations: Infinity, easing: 'steps(12)' },
+  );
+
 export function Spinner({ size = 'md', color = 'blue', theme, label }: SpinnerProps) {
   const name = color in COLOURS ? (color as keyof typeof COLOURS) : 'blue';
   const stroke = color === 'current' ? 'currentColor' : (theme?.functional ?? COLOURS)[name];
   return (
     <span className={styles.spinner} title={label} role={label ? 'status' : undefined}>
       <span
+        ref={size === 'xs' ? turnInSteps : undefined}
         className={styles.ring}
+        data-size={size}
         data-progress=""
         aria-hidden="true"
         style={{

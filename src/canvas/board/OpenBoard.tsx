@@ -10,12 +10,7 @@ import styles from './CanvasEditor.module.css';
 import type { CanvasEditorProps } from './props';
 import './editor.css';
 import { type Board, BoardContext, type SceneChange } from './context';
-import {
-  CaptureUpdateAction,
-  Excalidraw,
-  sceneCoordsToViewportCoords,
-  viewportCoordsToSceneCoords,
-} from './library';
+import { CaptureUpdateAction, Excalidraw, viewportCoordsToSceneCoords } from './library';
 import { useBoardSession } from './useBoardSession';
 import { useNotice } from './useNotice';
 
@@ -24,7 +19,7 @@ export function OpenBoard(props: CanvasEditorProps) {
   const { canvas, workspaceId, isActive = true, takesFocus, onOpenRef } = props;
   const canEdit = props.canEdit && !props.isGone;
   const preferences = useDrawingPreferences();
-  const { isDark } = useTheme();
+  const { isDark, uiZoom } = useTheme();
   const [container, setContainer] = useState<HTMLElement | null>(null);
   const { api, setApi, initialData, onChange, onPointer } = useBoardSession(
     props,
@@ -48,13 +43,22 @@ export function OpenBoard(props: CanvasEditorProps) {
       },
       toScene: (clientX, clientY) =>
         viewportCoordsToSceneCoords({ clientX, clientY }, api.getAppState()),
-      toContainer(sceneX, sceneY) {
-        const at = sceneCoordsToViewportCoords({ sceneX, sceneY }, api.getAppState());
-        const { left, top } = container.getBoundingClientRect();
-        return { x: at.x - left, y: at.y - top };
+      toContainer(x, y) {
+        const { scrollX, scrollY, zoom } = api.getAppState();
+        const scale = zoom.value / uiZoom;
+        return { x: (x + scrollX) * scale, y: (y + scrollY) * scale };
+      },
+      onPage() {
+        const { offsetLeft, offsetTop, width, height } = api.getAppState();
+        return {
+          left: offsetLeft / uiZoom,
+          top: offsetTop / uiZoom,
+          width: width / uiZoom,
+          height: height / uiZoom,
+        };
       },
     };
-  }, [api, container, canEdit, workspaceId, canvas.id, notify, onOpenRef]);
+  }, [api, container, canEdit, workspaceId, canvas.id, notify, onOpenRef, uiZoom]);
 
   return (
     <div
@@ -113,6 +117,20 @@ export function OpenBoard(props: CanvasEditorProps) {
 /** The page frames nobody's site. */
 const isOwnLink = (link: string) => link.startsWith(REF_URL_BASE);
 
+/**
+ * The property bar has these. The component would make them at every movement, though nobody sees them, and look at
+ * the whole board for each.
+ */
+const UNSEEN_PANELS = [
+  ...['changeStrokeColor', 'changeBackgroundColor', 'changeFillStyle', 'changeStrokeWidth'],
+  ...['changeStrokeStyle', 'changeSloppiness', 'changeRoundness', 'changeOpacity'],
+  ...['changeArrowType', 'changeArrowhead', 'changeFontFamily', 'changeFontSize'],
+  ...['changeTextAlign', 'changeVerticalAlign'],
+];
+
 const UI_OPTIONS = {
-  canvasActions: { saveToActiveFile: false, loadScene: false, export: false, toggleTheme: false },
-} as const;
+  canvasActions: {
+    ...Object.fromEntries(UNSEEN_PANELS.map((name) => [name, false])),
+    ...({ saveToActiveFile: false, loadScene: false, export: false, toggleTheme: false } as const),
+  },
+};

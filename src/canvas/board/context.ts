@@ -30,6 +30,8 @@ export interface Board {
   toScene(clientX: number, clientY: number): { x: number; y: number };
   /** Where a place of the scene lies in the container, in its own pixels. */
   toContainer(x: number, y: number): { x: number; y: number };
+  /** Where the container lies, in the page's own pixels. This asks no browser, which would lay out the page for it. */
+  onPage(): { left: number; top: number; width: number; height: number };
 }
 
 export const BoardContext = createContext<Board | null>(null);

@@ -3,8 +3,16 @@ import { type PointerEvent, useEffect, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
 import { useBoard } from '../board/context';
-import { CaptureUpdateAction } from '../board/library';
-import { drawMinimap, MINIMAP_WIDTH, type MinimapScale } from './drawMinimap';
+import { CaptureUpdateAction, hashElementsVersion } from '../board/library';
+import {
+  drawMinimap,
+  MINIMAP_WIDTH,
+  type MinimapScale,
+  normalizeElementBox,
+  onMap,
+  scaleOf,
+  viewOf,
+} from './drawMinimap';
 import styles from './minimap.module.css';
 
 const MINIMAP_KEY = 'qv_canvas_minimapa';
@@ -44,31 +52,46 @@ function Minimap({ isDark, onHide }: { isDark: boolean; onHide: () => void }) {
   const scale = useRef<MinimapScale>(null);
 
   useEffect(() => {
-    let frame = 0;
     let waiting: ReturnType<typeof setTimeout> | undefined;
-    /** What the last drawing took. On a large board the map leaves most of the time to the pen. */
-    let took = 0;
-    const drawNow = () => {
-      waiting = undefined;
-      if (!surface.current || !view.current) return;
-      const begun = performance.now();
-      const elements = api.getSceneElements();
-      scale.current = drawMinimap(surface.current, view.current, elements, api.getAppState());
-      took = performance.now() - begun;
+    let drawn = '';
+    let shown = '';
+    const showView = () => {
+      if (!view.current || !scale.current) return;
+      const { x, y, w, h } = onMap(viewOf(api.getAppState()), scale.current);
+      const place = [x, y, w, h].join();
+      if (place === shown) return;
+      shown = place;
+      view.current.style.transform = `translate(${x}px, ${y}px)`;
+      view.current.style.width = `${Math.max(4, w)}px`;
+      view.current.style.height = `${Math.max(4, h)}px`;
     };
     const draw = () => {
-      waiting ??= setTimeout(() => {
-        frame = requestAnimationFrame(drawNow);
-      }, took * 10);
+      waiting = undefined;
+      if (!surface.current || !view.current) return;
+      const elements = api.getSceneElements();
+      const boxes = [viewOf(api.getAppState()), ...elements.map(normalizeElementBox)];
+      scale.current = scaleOf(boxes);
+      showView();
+      const accent = getComputedStyle(view.current).borderTopColor;
+      const picture = [
+        ...Object.values(scale.current),
+        ...[hashElementsVersion(elements), accent, window.devicePixelRatio],
+      ].join();
+      if (picture !== drawn) drawMinimap(surface.current, elements, scale.current, accent);
+      drawn = picture;
+    };
+    // What is seen is shown at once. A large board is drawn anew twice a second, which leaves the time to the pen.
+    const follow = () => {
+      showView();
+      waiting ??= setTimeout(draw, Math.max(16, api.getSceneElements().length / 4));
     };
     draw();
-    const stops = [api.onChange(draw), api.onScrollChange(draw)];
-    window.addEventListener('resize', draw);
+    const stops = [api.onChange(follow), api.onScrollChange(follow)];
+    window.addEventListener('resize', follow);
     return () => {
       clearTimeout(waiting);
-      cancelAnimationFrame(frame);
       for (const stop of stops) stop();
-      window.removeEventListener('resize', draw);
+      window.removeEventListener('resize', follow);
     };
   }, [api]);
 

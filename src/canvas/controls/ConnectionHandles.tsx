@@ -4,6 +4,7 @@ import { useBoard } from '../board/context';
 import type { AppState, ExcalidrawElement } from '../scene/types';
 import styles from './hints.module.css';
 import { isLinear, isText } from './selection';
+import { setHidden } from './setHidden';
 
 const OUTWARD = 9;
 const SIDES = [
@@ -24,7 +25,7 @@ export function ConnectionHandles({ isOff }: { isOff: boolean }) {
 
   const show = (shape: ExcalidrawElement | null) => {
     if (!dots.current) return;
-    dots.current.hidden = !shape;
+    setHidden(dots.current, !shape);
     if (!shape) return;
     for (const [index, dot] of [...dots.current.children].entries()) {
       const [across, down] = SIDES[index] ?? [0, 0];

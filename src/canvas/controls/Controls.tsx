@@ -1,6 +1,5 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
-import { getCssZoom } from '../../platform/detect';
 import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
 import { type Board, useBoard } from '../board/context';
@@ -53,17 +52,19 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   const [panelAbierto, setPanelAbierto] = useState<'plantillas' | null>(null);
   const [copied, setCopied] = useState<CopiedFormat | null>(null);
   const bar = useRef<HTMLDivElement>(null);
+  const barSize = useRef({ width: 0, height: 0 });
   const seen = useRef('');
   const editor = useCallback(() => editorBehind(api, container), [api, container]);
   const [stickyArmado, setStickyArmado] = useStickyNotes(editor, preferences.colorSticky);
 
   const place = useCallback(() => {
+    if (!bar.current) return;
     const elements = selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds);
-    if (bar.current && elements.length > 0) placeBar(bar.current, board, elements, getCssZoom());
+    if (elements.length > 0) placeBar(bar.current, barSize.current, board, elements);
   }, [api, board]);
 
   const follow = useEffectEvent((elements: readonly ExcalidrawElement[], state: AppState) => {
-    setTool(state.activeTool.type);
+    if (state.activeTool.type !== tool) setTool(state.activeTool.type);
     if (!canEdit) return;
     const key = Object.keys(state.selectedElementIds).sort().join();
     if (key !== seen.current) {
@@ -75,9 +76,18 @@ export function Controls({ preferences, isActive }: ControlsProps) {
     place();
   });
   useEffect(() => api.onChange(follow), [api]);
-  // Drawn only now, and so nowhere yet.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever there is another bar.
-  useEffect(place, [summary, isActive, place]);
+  const isBarShown = summary !== null && isActive;
+  useEffect(() => {
+    const element = bar.current;
+    if (!isBarShown || !element) return;
+    // It tells of a new bar, too, which is nowhere yet.
+    const observer = new ResizeObserver(() => {
+      barSize.current = { width: element.offsetWidth, height: element.offsetHeight };
+      place();
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [isBarShown, place]);
 
   const [wasActive, setWasActive] = useState(isActive);
   if (wasActive !== isActive) {
@@ -165,7 +175,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
       <Spoken>{stickyArmado && traducir('Enter la pone en el centro')}</Spoken>
       {stickyArmado && <StickyColorBar {...preferences} />}
       {tool === 'freedraw' && !stickyArmado && <PenWidthBar {...preferences} />}
-      {summary && isActive && (
+      {isBarShown && (
         <CanvasPropertyBar
           ref={bar}
           ctxBar={summary}

@@ -4,6 +4,7 @@ import type { AppState, ExcalidrawElement } from '../scene/types';
 import styles from './hints.module.css';
 import { boxAround } from './placeBar';
 import { selectedOf } from './selection';
+import { setHidden } from './setHidden';
 
 /** How large it is that somebody draws, moves or resizes. */
 export function SizeBadge() {
@@ -12,7 +13,7 @@ export function SizeBadge() {
   const follow = useEffectEvent((elements: readonly ExcalidrawElement[], state: AppState) => {
     if (!badge.current) return;
     const measured = measuredOf(elements, state);
-    badge.current.hidden = measured.length === 0;
+    setHidden(badge.current, measured.length === 0);
     if (measured.length === 0) return;
     const { left, top, right, bottom } = boxAround(measured);
     badge.current.textContent = `${Math.round(right - left)} × ${Math.round(bottom - top)}`;

@@ -44,24 +44,21 @@ export function scaleOf(boxes: readonly Box[]): MinimapScale {
   };
 }
 
-/** Boxes and lines instead of real shapes, so that it keeps up with every stroke. */
+/** The part of the board that is seen. */
+export function viewOf({ scrollX, scrollY, width, height, zoom }: AppState): Box {
+  const scale = zoom.value || 1;
+  return { x: -scrollX, y: -scrollY, w: (width || 1) / scale, h: (height || 1) / scale };
+}
+
+/** Boxes and lines instead of real shapes. */
 export function drawMinimap(
   surface: HTMLCanvasElement,
-  view: HTMLElement,
   elements: readonly ExcalidrawElement[],
-  state: AppState,
-): MinimapScale | null {
+  scale: MinimapScale,
+  accent: string,
+) {
   const context = surface.getContext('2d');
-  if (!context) return null;
-  const zoom = state.zoom.value || 1;
-  const seen: Box = {
-    x: -state.scrollX,
-    y: -state.scrollY,
-    w: (state.width || 1) / zoom,
-    h: (state.height || 1) / zoom,
-  };
-  const boxes = elements.map(normalizeElementBox);
-  const scale = scaleOf([seen, ...boxes]);
+  if (!context) return;
   const ratio = window.devicePixelRatio || 1;
   if (surface.width !== MINIMAP_WIDTH * ratio) {
     surface.width = MINIMAP_WIDTH * ratio;
@@ -69,19 +66,12 @@ export function drawMinimap(
   }
   context.setTransform(ratio, 0, 0, ratio, 0, 0);
   context.clearRect(0, 0, MINIMAP_WIDTH, MINIMAP_HEIGHT);
-  const accent = getComputedStyle(view).borderTopColor;
-  for (const [index, element] of elements.entries()) {
-    const box = boxes[index];
-    if (box) drawElement(context, element, onMap(box, scale), accent);
+  for (const element of elements) {
+    drawElement(context, element, onMap(normalizeElementBox(element), scale), accent);
   }
-  const { x, y, w, h } = onMap(seen, scale);
-  view.style.transform = `translate(${x}px, ${y}px)`;
-  view.style.width = `${Math.max(4, w)}px`;
-  view.style.height = `${Math.max(4, h)}px`;
-  return scale;
 }
 
-const onMap = ({ x, y, w, h }: Box, { escala, offX, offY }: MinimapScale): Box => ({
+export const onMap = ({ x, y, w, h }: Box, { escala, offX, offY }: MinimapScale): Box => ({
   x: x * escala + offX,
   y: y * escala + offY,
   w: Math.max(1, w * escala),

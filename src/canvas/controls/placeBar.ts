@@ -26,23 +26,20 @@ export const boxAround = (elements: readonly ExcalidrawElement[]): Box => ({
 /** Over what is selected, or below it where there is no room. */
 export function placeBar(
   bar: HTMLElement,
-  { container, toContainer }: Pick<Board, 'container' | 'toContainer'>,
+  { width, height }: { width: number; height: number },
+  { onPage, toContainer }: Pick<Board, 'onPage' | 'toContainer'>,
   elements: readonly ExcalidrawElement[],
-  zoom: number,
 ) {
   const box = boxAround(elements);
   const start = toContainer(box.left, box.top);
   const end = toContainer(box.right, box.bottom);
-  const place = container.getBoundingClientRect();
-  const half = (bar.offsetWidth * zoom || 220) / 2;
-  const height = bar.offsetHeight * zoom || 40;
+  const place = onPage();
   // Where there is no room beside the toolbar it goes over that.
-  const least = Math.min(half + LEFT, place.width / 2);
-  const x = between((start.x + end.x) / 2, least, place.width - half - EDGE);
+  const least = Math.min(width / 2 + LEFT, place.width / 2);
+  const x = between((start.x + end.x) / 2, least, place.width - width / 2 - EDGE);
   const above = start.y - height - GAP;
   const y = between(above < EDGE ? end.y + GAP : above, EDGE, place.height - height - EDGE);
-  const top = (place.top + y) / zoom;
-  bar.style.left = `${(place.left + x) / zoom}px`;
-  bar.style.top = `${top}px`;
-  bar.dataset.opens = top > OPENS_ABOVE ? 'above' : 'below';
+  bar.style.left = `${place.left + x}px`;
+  bar.style.top = `${place.top + y}px`;
+  bar.dataset.opens = place.top + y > OPENS_ABOVE ? 'above' : 'below';
 }

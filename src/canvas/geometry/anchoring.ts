@@ -47,10 +47,14 @@ export function anchorConnectorEnds(
   elements: readonly ExcalidrawElement[],
   dropped?: DroppedEnds | null,
 ): Map<string, AnchoredEnds> {
-  const live = new Map(elements.flatMap((one) => (one.isDeleted ? [] : [[one.id, one]])));
   const changes = new Map<string, AnchoredEnds>();
-  for (const connector of live.values()) {
-    if (connector.type !== 'arrow' || connector.points.length < 2) continue;
+  const connectors = elements.filter(
+    (one) => one.type === 'arrow' && !one.isDeleted && one.points.length > 1,
+  );
+  if (connectors.length === 0) return changes;
+  const live = new Map<string, ExcalidrawElement>();
+  for (const one of elements) if (!one.isDeleted) live.set(one.id, one);
+  for (const connector of connectors) {
     const ends = dropped?.id === connector.id ? dropped : {};
     const change = anchored(connector as Connector, live, ends);
     if (change) changes.set(connector.id, change);
