@@ -16,7 +16,9 @@ export function SizeBadge() {
     setHidden(badge.current, measured.length === 0);
     if (measured.length === 0) return;
     const { left, top, right, bottom } = boxAround(measured);
-    badge.current.textContent = `${Math.round(right - left)} × ${Math.round(bottom - top)}`;
+    const size = `${Math.round(right - left)} × ${Math.round(bottom - top)}`;
+    // What is moved keeps its size.
+    if (badge.current.textContent !== size) badge.current.textContent = size;
     const { x, y } = toContainer((left + right) / 2, bottom);
     badge.current.style.transform = `translate(${x}px, ${y + 12}px) translateX(-50%)`;
   });

@@ -39,7 +39,8 @@ export function placeBar(
   const x = between((start.x + end.x) / 2, least, place.width - width / 2 - EDGE);
   const above = start.y - height - GAP;
   const y = between(above < EDGE ? end.y + GAP : above, EDGE, place.height - height - EDGE);
-  bar.style.left = `${place.left + x}px`;
-  bar.style.top = `${place.top + y}px`;
-  bar.dataset.opens = place.top + y > OPENS_ABOVE ? 'above' : 'below';
+  const [left, top] = [Math.round(place.left + x - width / 2), Math.round(place.top + y)];
+  // Nothing is laid out anew for this.
+  bar.style.transform = `translate(${left}px, ${top}px)`;
+  bar.dataset.opens = top > OPENS_ABOVE ? 'above' : 'below';
 }

@@ -49,8 +49,13 @@ export function anchorConnectorEnds(
 ): Map<string, AnchoredEnds> {
   const changes = new Map<string, AnchoredEnds>();
   const connectors = elements.filter(
-    (one) => one.type === 'arrow' && !one.isDeleted && one.points.length > 1,
+    (one) =>
+      one.type === 'arrow' &&
+      !one.isDeleted &&
+      one.points.length > 1 &&
+      (one.startBinding || one.endBinding || one.customData?.qvCentro || one.id === dropped?.id),
   );
+  // This is asked at every movement of a shape.
   if (connectors.length === 0) return changes;
   const live = new Map<string, ExcalidrawElement>();
   for (const one of elements) if (!one.isDeleted) live.set(one.id, one);
