@@ -51,9 +51,11 @@ export const CANVAS_DEFAULT_APP_STATE = {
 
 /** Only what differs, so that nobody's old state takes the place of a colleague's newer one. */
 export function changedAppState(state: Values, before: Values): Values {
-  const changed = Object.entries(stripTransientAppState(state)).filter(
+  const changed = Object.entries(state).filter(
     ([key, value]) =>
-      value !== before[key] && JSON.stringify(value) !== JSON.stringify(before[key]),
+      value !== before[key] &&
+      !TRANSIENT_APP_STATE_KEYS.has(key) &&
+      JSON.stringify(value) !== JSON.stringify(before[key]),
   );
   return Object.fromEntries(changed);
 }

@@ -15,6 +15,9 @@ const fileOf = (element: ExcalidrawElement) =>
  */
 export class ChangesOfBoard {
   private readonly seen = new Map<string, number>();
+  /** What was read last, in the same order: nearly all of it is the same at the next move. */
+  private last: readonly ExcalidrawElement[] = [];
+  private lastSigns: number[] = [];
   private readonly pictures = new Set<string>();
   /** The elements that aren't deleted. */
   private readonly there = new Set<string>();
@@ -38,7 +41,13 @@ export class ChangesOfBoard {
     state: AppState,
     files: BinaryFiles,
   ): BoardScene | null {
-    const drawn = elements.filter((element) => this.seen.get(element.id) !== signOf(element));
+    const signs = elements.map(signOf);
+    const drawn = elements.filter((element, at) => {
+      const isSame = element === this.last[at] && signs[at] === this.lastSigns[at];
+      return !isSame && this.seen.get(element.id) !== signs[at];
+    });
+    this.last = elements;
+    this.lastSigns = signs;
     const wasShown = (file: string) =>
       elements.some((one) => this.there.has(one.id) && fileOf(one) === file);
     // The server lets go of a picture that nothing shows any more.
