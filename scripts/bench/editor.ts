@@ -1,9 +1,5 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
-import type { Browser, CDPSession, Page } from 'playwright-core';
-import { build } from 'vite';
+import type { Browser, Page } from 'playwright-core';
+import { busy, openBarePage } from './barePage';
 import { middleOf, report } from './report';
 import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
@@ -28,7 +24,7 @@ const PAUSE_MS = 2_000;
 export async function longDocument({ browser, buildDir }: Setting): Promise<void> {
   const server = await serverApart({ buildDir, people: 2 });
   const [ours, colleague] = await openDocuments(browser, server);
-  const bare = await openBarePage(browser);
+  const bare = await openBarePage(browser, 'editorPage');
   const taken = { opening: [] as number[], key: [] as number[], heard: [] as number[] };
   const bareTaken = { opening: [] as number[], key: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
@@ -99,45 +95,10 @@ async function typing(page: Page) {
   };
 }
 
-/** How long the page's thread worked, in milliseconds. */
-async function busy(page: Page, action: () => Promise<unknown>): Promise<number> {
-  const client = await page.context().newCDPSession(page);
-  await client.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const before = await taskTime(client);
-  await action();
-  const after = await taskTime(client);
-  await client.detach();
-  return (after - before) * 1000;
-}
-
-async function taskTime(client: CDPSession): Promise<number> {
-  const { metrics } = await client.send('Performance.getMetrics');
-  return metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0;
-}
-
 async function showBare(page: Page) {
   await page.evaluate((blocks) => {
     (window as unknown as { show(shown: typeof blocks): void }).show(blocks);
   }, lines);
   await lineOf(page).waitFor();
   await page.waitForTimeout(SETTLED_MS);
-}
-
-/** A page that holds nothing but the bare component, built like the application. */
-async function openBarePage(browser: Browser): Promise<Page> {
-  const outDir = await mkdtemp(join(tmpdir(), 'quorvanelle-editor-'));
-  await build({
-    configFile: fileURLToPath(new URL('../../vite.config.ts', import.meta.url)),
-    root: fileURLToPath(new URL('editorPage', import.meta.url)),
-    logLevel: 'error',
-    build: { outDir, emptyOutDir: true },
-  });
-  const page = await browser.newPage();
-  const site = 'http://editor.localhost';
-  await page.route(`${site}/**`, (route) =>
-    route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
-  );
-  await page.goto(`${site}/index.html`);
-  page.once('close', () => void rm(outDir, { recursive: true, force: true }));
-  return page;
 }
