@@ -12,8 +12,8 @@ import { largeBoard } from './canvas';
 import { changeOfAColleague } from './colleagues';
 import { longDocument } from './editor';
 import { functionAgainstItsSql } from './functions';
-import { beginSection, missedGoals } from './report';
-import type { Setting } from './setting';
+import { beginSection, missedGoals, noteFailure } from './report';
+import { type Setting, stopServers } from './setting';
 import { editUntilOthersSeeIt } from './together';
 import { firstVisit } from './visit';
 import { afterFiveYears } from './years';
@@ -49,7 +49,8 @@ try {
   for (const [name, measure] of Object.entries(BENCHES)) {
     if (asked.length > 0 && !asked.includes(name)) continue;
     beginSection(name);
-    await measure({ browser, buildDir });
+    await measure({ browser, buildDir }).catch(noteFailure);
+    await stopServers();
   }
 } finally {
   await browser.close();

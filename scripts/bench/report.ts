@@ -18,6 +18,12 @@ export function beginSection(name: string): void {
   console.log(`\n── ${name}`);
 }
 
+/** The other sections can still be measured. */
+export function noteFailure(error: unknown): void {
+  console.error(error);
+  missed.push(`${section}: failed`);
+}
+
 /** A line, in which each part has its column. */
 export function report(what: string, { value, unit, goal, least, detail = '' }: Figure): void {
   const isMissed = value > (goal ?? Infinity) || value < (least ?? -Infinity);

@@ -43,6 +43,13 @@ export interface ServerApart extends Omit<Started, 'people'> {
   stop(): Promise<void>;
 }
 
+const running = new Set<ServerApart>();
+
+/** Those of a bench that has failed. */
+export async function stopServers(): Promise<void> {
+  for (const server of running) await server.stop();
+}
+
 /** A server that shares no thread with those who ask it, with a workspace that all people are members of. */
 export async function serverApart(wanted: Wanted): Promise<ServerApart> {
   const program = fileURLToPath(new URL('serverProcess.ts', import.meta.url));
@@ -66,14 +73,17 @@ export async function serverApart(wanted: Wanted): Promise<ServerApart> {
     const [answer] = await once(child, 'message');
     return answer;
   };
-  return {
+  const apart: ServerApart = {
     ...server,
     people: [first, ...others],
     worked: () => ask('worked'),
     queries: () => ask('queries'),
     async stop() {
+      running.delete(apart);
       child.send('stop');
       await ended;
     },
   };
+  running.add(apart);
+  return apart;
 }
