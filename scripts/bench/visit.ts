@@ -29,8 +29,11 @@ export async function firstVisit({ browser, buildDir }: Setting): Promise<void> 
   const visits: Visit[] = [];
   while (visits.length < VISITS) visits.push(await visitByPhone(browser, server));
   const middle = (what: keyof Visit) => middleOf(visits.map((visit) => visit[what]));
-  console.log("from the address until one can write in today's note, on a slow phone");
-  report('  time', { value: middle('seconds'), unit: 's', goal: 7 });
+  report("until today's note takes letters, slow phone", {
+    value: middle('seconds'),
+    unit: 's',
+    goal: 7,
+  });
   report('  requests', { value: middle('requests'), unit: '', goal: 80 });
   report('  received', { value: middle('kB'), unit: 'kB' });
   await server.stop();
@@ -48,7 +51,7 @@ async function visitByPhone(
 ): Promise<Visit> {
   const context = await signedIn(browser, person, PHONE);
   const page = await context.newPage();
-  await page.addInitScript(noteWhenReady);
+  await page.addInitScript(NOTE_WHEN_READY);
   const session = await context.newCDPSession(page);
   await session.send('Network.enable');
   await session.send('Network.emulateNetworkConditions', LINE);
@@ -72,19 +75,19 @@ interface Ready {
   readyAt: number;
 }
 
-/** Today's note is on the screen, takes letters, and nothing covers it. */
-function noteWhenReady(): void {
-  const look = () => {
-    const editor = document.querySelector('[data-tour=daily-today] [contenteditable=true]');
-    const { left = 0, top = 0, width = 0 } = editor?.getBoundingClientRect() ?? {};
-    if (editor?.contains(document.elementFromPoint(left + width / 2, top + 10))) {
-      Object.assign(window, { readyAt: performance.now() });
-    } else {
-      requestAnimationFrame(look);
-    }
-  };
-  look();
-}
+/**
+ * Today's note is on the screen, takes letters, and nothing covers it. A text, since the names that are compiled into a
+ * function of ours aren't known in a page.
+ */
+const NOTE_WHEN_READY = `(function look() {
+  const editor = document.querySelector('[data-tour=daily-today] [contenteditable=true]');
+  const { left = 0, top = 0, width = 0 } = editor?.getBoundingClientRect() ?? {};
+  if (editor?.contains(document.elementFromPoint(left + width / 2, top + 10))) {
+    window.readyAt = performance.now();
+  } else {
+    requestAnimationFrame(look);
+  }
+})()`;
 
 /** What looks ready has to be so. */
 async function writeSomething(page: Page): Promise<void> {
