@@ -68,7 +68,7 @@ export default defineConfig({
     // editor, are loaded by who needs them.
     chunkSizeWarningLimit: 10_000,
     rolldownOptions: {
-      output: { codeSplitting: { groups: [firstScreen(import.meta.dirname)] } },
+      output: { codeSplitting: firstScreen(import.meta.dirname) },
       // Pages that anybody may read load it late, though others have it at once.
       checks: { pluginTimings: false, ineffectiveDynamicImport: false },
       onLog(level, log, tell) {

@@ -10,7 +10,7 @@ const START = 'src/shell/main.tsx';
 const WORKSPACE = ['src/workspace/Workspace.tsx', 'src/editor/schema/WorkspaceReferences.tsx'];
 const DAILY = ['src/daily/index.ts'];
 const EDITOR = ['src/editor/RichTextEditor.tsx'];
-const FIRST_SCREEN = [START, ...WORKSPACE, ...DAILY, ...EDITOR];
+const FIRST_SCREEN = [...WORKSPACE, ...DAILY, ...EDITOR];
 
 /**
  * Left to itself, a build makes a file of each part that two screens share, and the first visit waits for a
@@ -18,7 +18,6 @@ const FIRST_SCREEN = [START, ...WORKSPACE, ...DAILY, ...EDITOR];
  * it imports is in that file or in one before it, so that everything runs in its order.
  */
 const FILES: { name: string; pages: string[]; ifShared?: true }[] = [
-  { name: 'start', pages: [START] },
   { name: 'reading', pages: ['src/sharing/published/PublicDocumentPage.tsx'] },
   {
     name: 'kit',
@@ -32,36 +31,24 @@ const FILES: { name: string; pages: string[]; ifShared?: true }[] = [
   { name: 'editor', pages: EDITOR },
 ];
 
-export function firstScreen(root: string): Rolldown.CodeSplittingGroup {
+export function firstScreen(root: string): Rolldown.CodeSplittingOptions {
   let files: Map<string, string> | undefined;
+  const name: Rolldown.CodeSplittingNameFunction = (id, modules) => {
+    files ??= layOut(root, modules);
+    return files.get(id) ?? null;
+  };
   return {
-    name(id, modules) {
-      files ??= layOut(root, modules);
-      return files.get(id) ?? null;
-    },
+    // What every page begins with stays together.
+    groups: [{ name: 'start', tags: ['$initial'] }, { name }],
     includeDependenciesRecursively: false,
   };
 }
 
-function layOut(root: string, modules: Modules): Map<string, string> {
-  const at = (sources: string[]) => sources.map((source) => join(root, source));
-  const isFirst = reached(at(FIRST_SCREEN), modules);
-  const isShared = neededElsewhere(at([START]), at(FIRST_SCREEN), modules);
-  const files = new Map<string, string>();
-  for (const { name, pages, ifShared } of FILES) {
-    for (const id of reached(at(pages), modules)) {
-      if (!isFirst.has(id) || files.has(id) || (ifShared && !isShared.has(id))) continue;
-      if (name === 'start' || !isShared.has(id) || !LIBRARY.test(id)) files.set(id, name);
-    }
-  }
-  return files;
-}
-
-/** What several need of these stays a file of its own: few of them need the rest of a screen. */
-const LIBRARY = /node_modules\/(?!lucide-react)/;
-/** Puts each of them beside itself as small as it gets: for that, a server that packs while somebody waits has no time. */
+/** Puts these files beside themselves as small as they get, which takes longer than a server has while somebody waits. */
 export function packedFirstScreen(): Plugin {
-  const isFirst = new RegExp(`^assets/(${FILES.map(({ name }) => name).join('|')})-.*\\.(js|css)$`);
+  const isFirst = new RegExp(
+    `^assets/(${['index', ...FILES.map(({ name }) => name)].join('|')})-.*\\.(js|css)$`,
+  );
   return {
     name: 'packed-first-screen',
     apply: 'build',
@@ -79,6 +66,23 @@ export function packedFirstScreen(): Plugin {
 
 const brotli = promisify(brotliCompress);
 const SMALLEST = { params: { [constants.BROTLI_PARAM_QUALITY]: constants.BROTLI_MAX_QUALITY } };
+
+function layOut(root: string, modules: Modules): Map<string, string> {
+  const at = (sources: string[]) => sources.map((source) => join(root, source));
+  const isFirst = reached(at(FIRST_SCREEN), modules);
+  const isShared = neededElsewhere(at([START]), at(FIRST_SCREEN), modules);
+  const files = new Map<string, string>();
+  for (const { name, pages, ifShared } of FILES) {
+    for (const id of reached(at(pages), modules)) {
+      if (!isFirst.has(id) || files.has(id) || (ifShared && !isShared.has(id))) continue;
+      if (!isShared.has(id) || !LIBRARY.test(id)) files.set(id, name);
+    }
+  }
+  return files;
+}
+
+/** What several need of these stays a file of its own: few of them need the rest of a screen. */
+const LIBRARY = /node_modules\/(?!lucide-react)/;
 
 const FRAMEWORK = /@blocknote\/core/;
 

@@ -19,8 +19,13 @@ export const fetchEditorSoon = () => fetchSoon(load);
 
 /** For a section in which a text is about to be opened. */
 export function preloadEditor(): void {
+  preloadEditorAfter(Promise.resolve());
+}
+
+/** The same behind something small that would have to wait for it on a slow line. */
+export function preloadEditorAfter(sooner: Promise<unknown>): void {
   // Whoever opens a text hears of the failure.
-  comesFirst(whenReachable(load));
+  comesFirst(sooner.then(() => whenReachable(load)));
 }
 
 /** The editor of every rich text. It comes with the first one that is shown. */

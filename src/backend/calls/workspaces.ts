@@ -18,8 +18,24 @@ export function createWorkspace(
   return callForData('create-workspace', fields, token);
 }
 
+let askedAhead: { token: Token; list: Promise<WorkspaceRecord[]> } | null = null;
+
+/** Asks for them before there is a screen to show them. Ends with the answer, whatever that is. */
+export async function askForWorkspaces(token: string): Promise<void> {
+  askedAhead = { token, list: readWorkspaces(token) };
+  // Whoever shows them hears of a failure.
+  await askedAhead.list.catch(() => {});
+}
+
+/** What was asked for ahead is the first answer. */
+export function getUserWorkspaces(token?: Token): Promise<WorkspaceRecord[]> {
+  const asked = askedAhead;
+  askedAhead = null;
+  return asked?.token === token && asked ? asked.list : readWorkspaces(token);
+}
+
 /** A refusal must not be taken for a user without workspaces, whatever its status. */
-export async function getUserWorkspaces(token?: Token): Promise<WorkspaceRecord[]> {
+async function readWorkspaces(token: Token): Promise<WorkspaceRecord[]> {
   return (await callServerFunction('get-user-workspaces', {}, token, 'GET')).data;
 }
 

@@ -11,6 +11,7 @@ import { MarcasDelDia } from '../lines/MarcasDelDia';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { recortarFinalVacio, tieneTexto } from '../text/emptiness';
+import { firstEditorIsThere } from './firstEditor';
 import { PalabrasDelDia } from './PalabrasDelDia';
 import styles from './TextoDelDia.module.css';
 
@@ -67,6 +68,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
           onReady={() => {
             day.attach(editor.current);
             setReady(true);
+            firstEditorIsThere();
           }}
           onBlur={() => {
             void day.saveNow().catch(() => {});

@@ -1,4 +1,5 @@
 import { type RefObject, startTransition, useEffect, useState } from 'react';
+import { afterFirstEditor } from './firstEditor';
 
 /** Somebody who scrolls quickly is still met by the real thing. */
 const AHEAD = '1600px';
@@ -20,8 +21,12 @@ export function useIsNear(box: RefObject<HTMLElement | null>, first: boolean) {
       },
       { rootMargin: AHEAD, scrollMargin: AHEAD },
     );
-    observer.observe(element);
-    return () => observer.disconnect();
+    let isShown = true;
+    void afterFirstEditor().then(() => isShown && observer.observe(element));
+    return () => {
+      isShown = false;
+      observer.disconnect();
+    };
   }, [box]);
   return state;
 }

@@ -42,11 +42,7 @@ export class DailyStore extends Viewed<DaysView> {
   private isOpen = false;
   private again: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(
-    private readonly backend: NotesBackend,
-    /** Today's note, where it was read with the workspace. */
-    private readonly readBefore?: DailyNote | null,
-  ) {
+  constructor(private readonly backend: NotesBackend) {
     super({ days: [], isLoading: true, loadingFrom: null, error: null });
   }
 
@@ -85,13 +81,19 @@ export class DailyStore extends Viewed<DaysView> {
       const note = cache[date];
       if (note) this.add({ ...note, date });
     }
-    if (this.readBefore?.date === today) this.add(this.readBefore);
     const known = this.view.days.map(({ date }) => date);
     if (known.length > 0) this.show({ isLoading: false });
     const unknown = dates.filter((date) => !known.includes(date));
     await Promise.all([this.refresh(known), this.load(unknown)]);
     this.show({ isLoading: false });
     await this.load(await this.leftDays());
+  }
+
+  /** Today's note was read with the workspace. It can be written in while all others are still under way. */
+  bring(note: DailyNote) {
+    if (note.date !== isoDay() || this.day(note.date)) return;
+    this.add(note);
+    this.show({ isLoading: false });
   }
 
   /** Older days, too, where an earlier page could not save what was written. */
@@ -110,7 +112,9 @@ export class DailyStore extends Viewed<DaysView> {
       readDay(this.backend, date)
         .then((note) => {
           putNoteCacheEntry(this.backend.workspaceId, note);
-          return this.add(note);
+          const day = this.add(note);
+          if (day.isNews(note)) void day.refresh().catch(() => {});
+          return day;
         })
         .finally(() => this.loading.delete(date));
     this.loading.set(date, loading);

@@ -141,7 +141,7 @@ export class DayNote extends Viewed<Day> {
     this.show({ isLocked });
   }
 
-  isNews({ content_hash, closed_at, ignored_at }: NoteState): boolean {
+  isNews({ content_hash, closed_at, ignored_at }: Omit<NoteState, 'ocultos'>): boolean {
     const { stored } = this;
     return (
       content_hash !== stored.content_hash ||

@@ -116,20 +116,21 @@ test('the device shows at once what it had, and asks only for what is new', asyn
   expect(asked).toEqual(['daily_notes', 'get-daily-notes']);
 });
 
-test("today's note is there at once where the workspace has brought it, unless the device knows better", async () => {
+test("today's note is there as soon as the workspace has brought it, unless the device knows better", async () => {
   put(TODAY, 'dos');
-  const backend = { workspaceId: 'w', getToken: () => tokenFor(3600) };
   const brought = { id: TODAY, date: TODAY, content: 'uno', content_hash: '#uno' };
-  const first = new DailyStore(backend, brought);
-  close = first.open();
-  expect(textOf(first)).toBe('uno');
+  const bringTo = (store: DailyStore) => {
+    close = store.open();
+    store.bring(brought);
+    return textOf(store);
+  };
+  const first = new DailyStore({ workspaceId: 'w', getToken: () => tokenFor(3600) });
+  expect(bringTo(first)).toBe('uno');
   await pass(10);
   expect(textOf(first)).toBe('dos');
   expect(first.getView().days).toHaveLength(7);
   close();
-  const next = new DailyStore(backend, brought);
-  close = next.open();
-  expect(textOf(next)).toBe('dos');
+  expect(bringTo(new DailyStore({ workspaceId: 'w', getToken: () => tokenFor(3600) }))).toBe('dos');
 });
 
 test('an answer that was under way before a save says nothing about the text', async () => {

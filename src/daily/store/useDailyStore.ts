@@ -10,11 +10,12 @@ import { DailyStore } from './DailyStore';
 /** The notes of a workspace, kept in step with what happens elsewhere for as long as they are shown. */
 export function useDailyStore(workspaceId: string): DailyStore {
   const { getToken } = useAuth();
-  const { workspaceData } = useWorkspace();
-  const [store] = useState(
-    () => new DailyStore({ workspaceId, getToken }, workspaceData?.dailyNote),
-  );
+  const [store] = useState(() => new DailyStore({ workspaceId, getToken }));
   useEffect(() => store.open(), [store]);
+  const brought = useWorkspace().workspaceData?.dailyNote;
+  useEffect(() => {
+    if (brought) store.bring(brought);
+  }, [store, brought]);
   useEffect(() => resyncIgnoredMarks(workspaceId, getToken()), [workspaceId, getToken]);
   useWindowEvents({
     'qv:servidor-de-vuelta': () => resyncIgnoredMarks(workspaceId, getToken()),
