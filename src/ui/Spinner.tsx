@@ -13,15 +13,35 @@ interface SpinnerProps {
   label?: string;
 }
 
+const RESTING_MS = 400;
+
 /**
  * A small one turns beside what somebody writes or draws meanwhile, and a browser finds the styles anew for each
  * picture in which it has moved: a dozen steps a turn are a quarter of them. Styles know no steps of a whole turn.
+ * While somebody types it rests: each picture would have the browser look through a long text again.
  */
-const turnInSteps = (ring: HTMLElement | null) =>
-  void ring?.animate?.(
-    { transform: ['none', 'rotate(1turn)'] },
-    { duration: 800, iterations: Infinity, easing: 'steps(12)' },
-  );
+function turnInSteps(ring: HTMLElement | null) {
+  const turn = () =>
+    ring?.animate?.(
+      { transform: ['none', 'rotate(1turn)'] },
+      { duration: 800, iterations: Infinity, easing: 'steps(12)' },
+    );
+  let turning = turn();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const rest = () => {
+    turning?.cancel();
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      turning = turn();
+    }, RESTING_MS);
+  };
+  window.addEventListener('keydown', rest, true);
+  return () => {
+    turning?.cancel();
+    clearTimeout(timer);
+    window.removeEventListener('keydown', rest, true);
+  };
+}
 
 export function Spinner({ size = 'md', color = 'blue', theme, label }: SpinnerProps) {
   const name = color in COLOURS ? (color as keyof typeof COLOURS) : 'blue';

@@ -1,7 +1,7 @@
-import { useDeferredValue, useMemo } from 'react';
+import { useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
 import { textoPlano } from '../../records/lines/noteText';
-import { useDay, useDayFact } from '../screen/context';
+import { useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { useOrden } from './extensions';
 import { NavegacionDeDias } from './NavegacionDeDias';
@@ -27,9 +27,26 @@ export function PieDelDia({ day, isFocused }: PieDelDiaProps) {
   );
 }
 
+const RESTING_MS = 400;
+
+const wordsOf = (day: DayNote) => textoPlano(day.getView().content).trim();
+
+/** Counted once the person rests: a long text takes longer than a letter may. */
 function Cuenta({ day }: { day: DayNote }) {
-  const content = useDeferredValue(useDay(day).content);
-  const text = useMemo(() => textoPlano(content).trim(), [content]);
+  const [text, setText] = useState(() => wordsOf(day));
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const follow = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => setText(wordsOf(day)), RESTING_MS);
+    };
+    follow();
+    const stop = day.subscribe(follow);
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, [day]);
   if (!text) return null;
   return (
     <span>

@@ -5,6 +5,10 @@ const text = (words: string) => ({ type: 'text', text: words, styles: {} });
 const line = (...content: object[]) => ({ type: 'paragraph', content });
 const chip = { type: 'docref', props: { docId: '1', title: 'Plan' } };
 const table = { type: 'table', content: { type: 'tableContent', rows: [] } };
+const withCell = {
+  ...table,
+  content: { type: 'tableContent', rows: [{ cells: [[text('a')]] }] },
+};
 const note = (...blocks: object[]) => JSON.stringify(blocks);
 
 test.each([
@@ -12,6 +16,9 @@ test.each([
   [note(), false],
   [note(line(chip)), false],
   [note({ ...line(), children: [line(text('a'))] }), true],
+  [note(line(text('&nbsp;'))), false],
+  [note(withCell), false],
+  [note(withCell, line(text('a'))), true],
   ['<p>&nbsp;</p><p><br></p>', false],
   ['<p>a</p>', true],
   ['[sin cerrar', true],

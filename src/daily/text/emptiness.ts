@@ -1,8 +1,12 @@
 import { bloquesALineas } from '../../records/lines/noteText';
 import { type Bloque, objectsIn, parsearBloques } from '../../records/richContent';
 
-/** Whether a stored text has any words. */
+/** The first word of blocks that no table comes before: its cells count for nothing. */
+const FIRST_WORD = /"type":"(?:text","text":"[\p{L}\p{N}]|tableContent")/u;
+
+/** Whether a stored text has any words. It is asked at every letter, and most texts say something near their beginning. */
 export function tieneTexto(content: string): boolean {
+  if (content.startsWith('[{') && FIRST_WORD.exec(content)?.[0].includes('text')) return true;
   const blocks = parsearBloques(content);
   const text = blocks ? bloquesALineas(blocks).join('') : content.replace(/<[^>]*>/g, '');
   return text.replace(/&nbsp;|&#\d+;|\u200b|\s/g, '') !== '';

@@ -1,5 +1,5 @@
 import { Check, CircleAlert } from 'lucide-react';
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import type { SaveState } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { Spinner } from '../../ui/Spinner';
@@ -12,7 +12,7 @@ interface SaveStatusPillProps {
 }
 
 const LOOKS: Partial<Record<SaveState, { text: string; mark: ReactNode }>> = {
-  saving: { text: traducir('Guardando...'), mark: <SavingRing /> },
+  saving: { text: traducir('Guardando...'), mark: <Spinner size="xs" color="current" /> },
   saved: { text: traducir('Guardado'), mark: <Check size={13} strokeWidth={2.5} /> },
   error: { text: traducir('Error al guardar'), mark: <CircleAlert size={13} /> },
 };
@@ -32,35 +32,6 @@ export function SaveStatusPill({ state, variant = 'full' }: SaveStatusPillProps)
     >
       <span aria-hidden="true">{look.mark}</span>
       <span className={styles.text}>{look.text}</span>
-    </span>
-  );
-}
-
-const RESTING_MS = 400;
-
-/**
- * Turns once the person rests, which is when the text is sent. Beside a ring that turns, the browser has more to do at
- * each key, and the more the longer the text is.
- */
-function SavingRing() {
-  const [isTyping, setTyping] = useState(true);
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const wait = () => {
-      setTyping(true);
-      clearTimeout(timer);
-      timer = setTimeout(() => setTyping(false), RESTING_MS);
-    };
-    wait();
-    window.addEventListener('keydown', wait, true);
-    return () => {
-      clearTimeout(timer);
-      window.removeEventListener('keydown', wait, true);
-    };
-  }, []);
-  return (
-    <span className={styles.ring} data-still={isTyping || undefined}>
-      <Spinner size="xs" color="current" />
     </span>
   );
 }
