@@ -30,6 +30,7 @@ function turnInSteps(ring: HTMLElement | null) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const rest = () => {
     turning?.cancel();
+    turning = undefined;
     clearTimeout(timer);
     timer = setTimeout(() => {
       turning = turn();
