@@ -80,10 +80,10 @@ function Minimap({ isDark, onHide }: { isDark: boolean; onHide: () => void }) {
       if (picture !== drawn) drawMinimap(surface.current, elements, scale.current, accent);
       drawn = picture;
     };
-    // What is seen is shown at once. A large board is drawn anew twice a second, which leaves the time to the pen.
+    // What is seen is shown at once. A large board is drawn anew once a second, which leaves the time to the pen.
     const follow = () => {
       showView();
-      waiting ??= setTimeout(draw, Math.max(16, api.getSceneElements().length / 4));
+      waiting ??= setTimeout(draw, Math.max(16, api.getSceneElements().length / 2));
     };
     draw();
     const stops = [api.onChange(follow), api.onScrollChange(follow)];

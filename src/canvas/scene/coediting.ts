@@ -46,6 +46,8 @@ export class Coediting {
   /** What was drawn since the last message. */
   private unsent = new Map<string, ExcalidrawElement>();
   private sending: Promise<void> | undefined;
+  /** Where the person points while they draw. */
+  private unsentPointer: Pointer | undefined;
   private lastPointer = 0;
   private lostAt = 0;
 
@@ -72,11 +74,17 @@ export class Coediting {
     });
   }
 
-  pointed({ x, y, button }: Pointer) {
+  pointed(pointer: Pointer) {
     if (Date.now() - this.lastPointer < POINTER_EVERY_MS) return;
     this.lastPointer = Date.now();
+    // It travels with what is drawn there: for either alone colleagues would have their boards drawn anew.
+    if (this.sending) this.unsentPointer = pointer;
+    else void this.say('pointer', this.signed(pointer));
+  }
+
+  private signed({ x, y, button }: Pointer) {
     const { name, color } = this.options.user;
-    void this.say('pointer', { id: this.own, x, y, button, name, color });
+    return { id: this.own, x, y, button, name, color };
   }
 
   leave() {
@@ -91,12 +99,20 @@ export class Coediting {
       const pause = new Promise((resolve) => setTimeout(resolve, SCENE_EVERY_MS));
       await Promise.all([this.sayDrawn(), pause]);
     }
+    const pointer = this.takePointer();
+    if (pointer) void this.say('pointer', pointer);
+  }
+
+  private takePointer() {
+    const pointer = this.unsentPointer && this.signed(this.unsentPointer);
+    this.unsentPointer = undefined;
+    return pointer;
   }
 
   private sayDrawn(): Promise<unknown> {
     const elements = [...this.unsent.values()];
     this.unsent = new Map();
-    return this.say('scene', { elements });
+    return this.say('scene', { elements, pointer: this.takePointer() });
   }
 
   private say(event: string, payload: object): Promise<unknown> {
@@ -106,8 +122,9 @@ export class Coediting {
   }
 
   private hear(event: string, payload: Record<string, unknown>) {
-    const { elements } = payload;
+    const { elements, pointer } = payload;
     if (event === 'scene' && Array.isArray(elements)) this.options.onScene(elements);
+    if (event === 'scene' && isRecord(pointer)) this.receivePointer(pointer);
     if (event === 'pointer') this.receivePointer(payload);
     if (event === 'sync-request') this.sayChangedSince(Date.now() - RECENT_MS);
   }
