@@ -57,7 +57,7 @@ export async function fullMonth({ browser, buildDir }: Setting): Promise<void> {
   await page.addInitScript(WATCH);
   await page.goto(`${url}/workspace?tab=calendar&ws=${workspace_id}`);
   const drawn = await page.waitForFunction(() => (window as unknown as Measured).drawnAfter);
-  const drawnAfter = { value: await drawn.jsonValue(), unit: 'ms after the answer' };
+  const drawnAfter = { value: await drawn.jsonValue(), unit: 'ms after the answer', goal: 100 };
   report(`a month of ${EVENTS} events is drawn`, drawnAfter);
 
   await page.getByRole('tab').last().click();
@@ -72,7 +72,8 @@ export async function fullMonth({ browser, buildDir }: Setting): Promise<void> {
   }
   const frames = await page.evaluate<number[]>('window.pictures');
   const seconds = ((frames.at(-1) ?? 0) - (frames[0] ?? 0)) / 1000;
-  report('  an event is dragged', { value: (frames.length - 1) / seconds, unit: 'pictures/s' });
+  const pictures = { value: (frames.length - 1) / seconds, unit: 'pictures/s', least: 50 };
+  report('  an event is dragged', pictures);
   await context.close();
   await stop();
 }

@@ -6,8 +6,8 @@ import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
 
 /** Pages read a moment after a burst of changes. */
-const QUIET_MS = 1500;
-const ROUNDS = 3;
+const QUIET_MS = 1000;
+const ROUNDS = 2;
 /** A changed row, in each of the lists that a section has it in. */
 const A_ROW = 2;
 /** Home counts over all that there is, and so has no row to read. */

@@ -5,8 +5,8 @@ import { addDays, isoDay } from '../../src/records/days';
 import { report } from './report';
 import { type Query, type ServerApart, type Setting, serverApart } from './setting';
 
-const ROUNDS = 7;
-const TIMES = 30;
+const ROUNDS = 30;
+const TIMES = 8;
 /** Who asks, what they may do, and the way into JSON and back. */
 const MOST = 3;
 /** What every function asks before its own work. */

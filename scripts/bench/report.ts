@@ -28,11 +28,14 @@ export function noteFailure(error: unknown): void {
 export function report(what: string, { value, unit, goal, least, detail = '' }: Figure): void {
   const isMissed = value > (goal ?? Infinity) || value < (least ?? -Infinity);
   if (isMissed) missed.push(`${section}: ${what.trim()}`);
-  const wanted = goal === undefined ? least && `at least ${shown(least)}` : shown(goal);
+  const limits = [
+    ...(goal === undefined ? [] : [`goal ${shown(goal)}`]),
+    ...(least === undefined ? [] : [`at least ${shown(least)}`]),
+  ];
   const columns = [
     what.padEnd(45),
     `${shown(value).padStart(6)} ${unit}`.padEnd(33),
-    (wanted ? `goal ${wanted}` : '').padEnd(13),
+    limits.join(', ').padEnd(13),
     (isMissed ? 'missed' : '').padEnd(6),
     detail,
   ];

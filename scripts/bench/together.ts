@@ -27,8 +27,8 @@ export async function editUntilOthersSeeIt({ browser, buildDir }: Setting): Prom
   await writer.keyboard.type('x'.repeat(EDITS), { delay: EDIT_EVERY_MS });
   const [from, to] = await Promise.all([pressed, seen]);
   const waits = to.map((time, index) => time - (from[index] ?? 0));
-  report('until others see a key', { value: middleOf(waits), unit: 'ms' });
-  report('  95 of 100 within', { value: at(waits, 0.95), unit: 'ms' });
+  report('until others see a key', { value: middleOf(waits), unit: 'ms', goal: 50 });
+  report('  95 of 100 within', { value: at(waits, 0.95), unit: 'ms', goal: 100 });
   await context.close();
   await stop();
 }
