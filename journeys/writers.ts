@@ -22,10 +22,15 @@ export interface WrittenText {
   write(content: string, hash?: string | null): Promise<boolean>;
 }
 
-export type Trouble = 'offline' | 'reload' | 'close' | 'late' | 'close offline' | Arranging;
+export type Trouble =
+  'offline' | 'reload' | 'close' | 'late' | 'close offline' | Leaving | Arranging;
 
 /** What somebody makes of the line that a colleague is writing. */
 type Arranging = 'indent' | 'heading' | 'part' | 'join';
+
+/** The same at the moment in which the writer closes the page, whose last words the other one hasn't heard yet. */
+type Leaving = `${typeof LEAVING}${Arranging}`;
+const LEAVING = 'gone: ';
 
 /** The keys for it, at the beginning of that line. */
 const ARRANGING: Record<Arranging, readonly string[]> = {
@@ -35,6 +40,8 @@ const ARRANGING: Record<Arranging, readonly string[]> = {
   // The words on both sides stay apart.
   join: ['Space', 'Home', 'Backspace'],
 };
+
+const isLeaving = (trouble: Trouble): trouble is Leaving => trouble.startsWith(LEAVING);
 
 const isArranging = (trouble: Trouble): trouble is Arranging => trouble in ARRANGING;
 
@@ -49,6 +56,8 @@ export const NOTE = { x: 350, y: 80 };
 
 const WORDS_A_LINE = 8;
 const LATE_MS = 1_500;
+/** Until the server has what was typed last. */
+const TAKEN_MS = 250;
 /** Words that a trouble lasts. */
 const LASTING = 6;
 
@@ -74,6 +83,7 @@ class Writer {
     private readonly context: BrowserContext,
     private readonly url: string,
     protected readonly text: WrittenText,
+    private readonly colleague = context,
   ) {
     this.line = `${letter}0`;
   }
@@ -82,8 +92,14 @@ class Writer {
     return this.page.locator(`${this.text.area} .bn-editor[contenteditable=true]`);
   }
 
-  async open(): Promise<void> {
+  async open({ hearsAfter = 0 } = {}): Promise<void> {
     this.page = await this.context.newPage();
+    if (hearsAfter > 0) {
+      await this.page.routeWebSocket(/realtime/, (page) => {
+        const server = page.connectToServer();
+        server.onMessage((message) => void setTimeout(() => page.send(message), hearsAfter));
+      });
+    }
     await this.load(() => this.page.goto(this.url + this.text.path));
   }
 
@@ -174,6 +190,8 @@ class Writer {
       this.restored = () => page.unroute('**/functions/v1/**');
       return this.type(word);
     }
+    if (isLeaving(trouble))
+      return this.leaveWhile(trouble.slice(LEAVING.length) as Arranging, word);
     if (isArranging(trouble)) {
       await this.arrange(trouble);
       await this.goOn();
@@ -191,10 +209,30 @@ class Writer {
     await this.letters(word.slice(-1));
   }
 
+  private async leaveWhile(how: Arranging, word: string) {
+    const { letter, line, url, text } = this;
+    const Alike = this.constructor as typeof Writer;
+    const other = new Alike(letter, this.colleague, url, text);
+    other.line = line;
+    await other.open({ hearsAfter: LATE_MS });
+    await this.type(word);
+    await pause(TAKEN_MS);
+    await this.page.close();
+    await other.reshape(how);
+    await pause(TAKEN_MS);
+    await other.page.close();
+    await this.open();
+  }
+
   protected async arrange(how: Arranging): Promise<void> {
     await this.linesOf(WRITERS[(WRITERS.indexOf(this.letter) + 1) % WRITERS.length] ?? '')
       .last()
       .click();
+    await this.reshape(how);
+  }
+
+  /** The line in which the cursor is. */
+  protected async reshape(how: Arranging): Promise<void> {
     for (const key of ['Home', ...ARRANGING[how]]) await this.page.keyboard.press(key);
   }
 
@@ -234,7 +272,9 @@ class NoteWriter extends Writer {
   }
 
   /** Moves the note to and fro, for whoever is writing in it. */
-  protected override async arrange(): Promise<void> {
+  protected override arrange = (): Promise<void> => this.reshape();
+
+  protected override async reshape(): Promise<void> {
     await this.page.keyboard.press('Escape');
     for (const key of Array(4).fill(['ArrowRight', 'ArrowLeft']).flat()) {
       await this.page.keyboard.press(key);
@@ -304,7 +344,13 @@ export async function writeTogether(
   const tabs = [...people.slice(0, 1), ...people];
   const writers = tabs.map(
     (context, index) =>
-      new (text.isNote ? NoteWriter : Writer)(WRITERS.charAt(index), context, url, text),
+      new (text.isNote ? NoteWriter : Writer)(
+        WRITERS.charAt(index),
+        context,
+        url,
+        text,
+        tabs[(index + 2) % tabs.length],
+      ),
   );
   await Promise.all(writers.map((writer) => writer.open()));
   const typing = Promise.all(

@@ -99,6 +99,7 @@ function someTroubles(): Partial<Record<number, Trouble>> {
     ...(['offline', 'reload', 'close', 'late', 'close offline'] as const),
     // Others go on writing in the line.
     ...(['indent', 'heading', 'part', 'join'] as const),
+    ...(['gone: indent', 'gone: heading', 'gone: part', 'gone: join'] as const),
   ];
   const all: Partial<Record<number, Trouble>> = {};
   for (let word = 10; word < words - 10; word += 20 + Math.floor(Math.random() * 20)) {

@@ -58,7 +58,7 @@ export async function startServer(
     db,
     channels,
     presence: createPresence(channels),
-    editors: hearEditors(db),
+    editors: hearEditors(db, channels),
     mailer: createMailer(settings),
     push: await openPush(settings),
     speech: createSpeech(settings),

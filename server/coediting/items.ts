@@ -1,5 +1,6 @@
 import { type CoeditedType, channelOfItem } from '../../src/records/coediting';
 import { sql } from '../database/sql';
+import type { Channels } from '../realtime/channels';
 
 export interface Item {
   type: CoeditedType;
@@ -23,6 +24,10 @@ export const ownerOf = ({ type, id }: Item) =>
 export const isItem = ({ type, id }: Item) => sql`entity_type = ${type} and entity_id = ${id}`;
 
 export const channelOf = ({ type, id }: Item) => channelOfItem(type, id);
+
+/** What those who have it open haven't heard from each other. */
+export const tellEditors = (channels: Channels, item: Item, change: Uint8Array): void =>
+  channels.broadcast(channelOf(item), 'update', { u: Buffer.from(change).toString('base64') });
 
 /** The item whose editors talk on a channel, or null for any other channel. */
 export function itemOf(channel: string): Item | null {

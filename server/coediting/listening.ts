@@ -1,45 +1,71 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Database } from '../database/database';
+import type { Channels } from '../realtime/channels';
 import { refuse } from '../refusal';
 import { noteNamedFiles } from '../storage/named';
-import { type Item, itemOf, ownerOf } from './items';
+import { type Item, itemOf, ownerOf, tellEditors } from './items';
 import { isChange, joinChanges, propertiesIn } from './states';
-import { keepChange, stateOf } from './store';
+import { keepChange, LOOKED_AFTER_MS, settle } from './store';
 
 /** What is said within this time is stored at one go. */
 const TOGETHER = 100;
-/** So many stores later the changes are merged, also where nobody opens the item anew. */
-const MERGE_AFTER = 200;
-
 /** Hears what editors tell each other and stores it, so that nothing depends on who stays. */
 export interface EditorsHeard {
   /** Settles once a message is stored, at once where there is nothing to store. */
-  hear(channel: string, event: string, payload: unknown, userId: string): Promise<void>;
+  hear(channel: string, event: string, payload: unknown, by: Sayer): Promise<void>;
   /** Resolves when everything heard is stored. */
   settled(): Promise<void>;
 }
 
+/** A page on a channel, and its person. */
+interface Sayer {
+  id: string;
+  userId: string;
+}
+
 interface Heard {
   changes: Uint8Array[];
+  by: Set<string>;
   stored: Promise<void>;
 }
 
-export function hearEditors(db: Database): EditorsHeard {
+export function hearEditors(db: Database, channels: Channels): EditorsHeard {
   const waiting = new Map<string, Heard>();
   const storing = new Set<Promise<void>>();
-  const unmerged = new Map<string, number>();
+  /** Of items in which somebody wrote a moment ago. */
+  const settling = new Map<string, NodeJS.Timeout>();
+  let isOver = false;
 
-  async function store(channel: string, item: Item, changes: Uint8Array[]): Promise<void> {
+  async function store(
+    channel: string,
+    item: Item,
+    { changes, by }: Pick<Heard, 'changes' | 'by'>,
+  ): Promise<void> {
     await wait(TOGETHER);
     waiting.delete(channel);
-    await keepChange(db, item, joinChanges(changes));
-    const count = (unmerged.get(channel) ?? 0) + 1;
-    unmerged.set(channel, count % MERGE_AFTER);
-    if (count === MERGE_AFTER) await stateOf(db, item);
+    await keepChange(db, item, joinChanges(changes), [...by].join());
+    settleLater(channel, item);
+  }
+
+  function settleLater(channel: string, item: Item) {
+    if (isOver || settling.has(channel)) return;
+    const act = async () => {
+      settling.delete(channel);
+      const { change, isAnyLeft } = await settle(db, item);
+      if (change) tellEditors(channels, item, change);
+      if (isAnyLeft) settleLater(channel, item);
+    };
+    const timer = setTimeout(() => {
+      const settled = act().catch((error) => console.error('[co-editing]', error));
+      storing.add(settled);
+      void settled.then(() => storing.delete(settled));
+    }, LOOKED_AFTER_MS + TOGETHER);
+    timer.unref();
+    settling.set(channel, timer);
   }
 
   return {
-    async hear(channel, event, payload, userId) {
+    async hear(channel, event, payload, { id, userId }) {
       const item = event === 'update' || event === 'sync-reply' ? itemOf(channel) : null;
       if (!item) return;
       const { u } = payload as { u?: unknown };
@@ -47,23 +73,31 @@ export function hearEditors(db: Database): EditorsHeard {
       if (!change || !isChange(change)) return refuse(400, 'Eso no es un estado de edición.');
       const noted = noteNamedFiles(db, ownerOf(item), userId, propertiesIn(change));
       // Whoever answers another editor says what was stored before.
-      const stored = event === 'update' && storeSoon(channel, item, change);
+      const stored = event === 'update' && storeSoon(channel, item, change, id);
       await Promise.all([noted, stored]);
     },
     async settled() {
+      isOver = true;
+      for (const timer of settling.values()) clearTimeout(timer);
       await Promise.allSettled(storing);
     },
   };
 
-  function storeSoon(channel: string, item: Item, change: Uint8Array): Promise<void> {
+  function storeSoon(
+    channel: string,
+    item: Item,
+    change: Uint8Array,
+    sayer: string,
+  ): Promise<void> {
     const heard = waiting.get(channel);
     if (heard) {
       heard.changes.push(change);
+      heard.by.add(sayer);
       return heard.stored;
     }
-    const changes = [change];
-    const stored = store(channel, item, changes);
-    waiting.set(channel, { changes, stored });
+    const said = { changes: [change], by: new Set([sayer]) };
+    const stored = store(channel, item, said);
+    waiting.set(channel, { ...said, stored });
     storing.add(stored);
     const done = () => storing.delete(stored);
     stored.then(done, done);

@@ -4,7 +4,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import type { Channels } from '../realtime/channels';
 import type { Services } from '../services';
-import { channelOf, coeditedTypes, type Item, texts } from './items';
+import { channelOf, coeditedTypes, type Item, tellEditors, texts } from './items';
 import { followOutsideTexts } from './transcripts';
 
 /** Of a save: the texts that are what an editor shows, which the shared state has already. */
@@ -32,11 +32,11 @@ export function followOutsideWrites({ db, channels, background }: Services): voi
     const { tabla, op, filas } = payload as Change;
     const types = coeditedTypes.filter((type) => texts[type].table === tabla);
     if (op !== 'UPDATE' || types.length === 0) return;
-    background.run('co-editing', () => tellEditors(db, channels, types, filas));
+    background.run('co-editing', () => tellOfOutside(db, channels, types, filas));
   });
 }
 
-async function tellEditors(
+async function tellOfOutside(
   db: Database,
   channels: Channels,
   types: CoeditedType[],
@@ -47,12 +47,8 @@ async function tellEditors(
     where entity_type = any(${types}) and entity_id = any(${ids})`);
   for (const item of items) {
     if (item.type === 'document') channels.broadcast(channelOf(item), 'externo', {});
-    if (item.type === 'meeting_transcription') await tellTranscript(db, channels, item);
+    if (item.type !== 'meeting_transcription') continue;
+    const change = await followOutsideTexts(db, item);
+    if (change) tellEditors(channels, item, change);
   }
-}
-
-async function tellTranscript(db: Database, channels: Channels, item: Item): Promise<void> {
-  const change = await followOutsideTexts(db, item);
-  if (!change) return;
-  channels.broadcast(channelOf(item), 'update', { u: Buffer.from(change).toString('base64') });
 }

@@ -40,6 +40,10 @@ const isWaiting = ({ store }: Y.Doc) => Boolean(store.pendingStructs ?? store.pe
 /** What a state has and the one with that vector doesn't. */
 export const missing = (vector: Uint8Array, state: Uint8Array) => Y.diffUpdate(state, vector);
 
+/** What the second of two states has more than the first. */
+export const whatIsNew = (before: Uint8Array | null, state: Uint8Array): Uint8Array =>
+  before ? missing(Y.encodeStateVectorFromUpdate(before), state) : state;
+
 /** The same out of changes as they were heard, leaving out what can't be opened. */
 export function joinHeard(state: Uint8Array, changes: readonly Uint8Array[]): Uint8Array {
   try {

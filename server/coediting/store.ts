@@ -1,8 +1,9 @@
 import { FIRST_BLOCKS } from '../../src/records/coediting';
+import { type Heard, keepWordsOfGone } from '../../src/records/goneWriters';
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
 import { type Item, isItem, texts } from './items';
-import { followText, joinHeard } from './states';
+import { followText, joinHeard, whatIsNew } from './states';
 
 const EMPTY = new Uint8Array([0, 0]);
 
@@ -13,12 +14,46 @@ const roomFor = ({ type, id }: Item) => sql`
   on conflict do nothing`;
 
 /** Keeps a change as it was heard; it is merged when the state is next asked for. */
-export async function keepChange(db: Database, item: Item, change: Uint8Array): Promise<void> {
+export async function keepChange(
+  db: Database,
+  item: Item,
+  change: Uint8Array,
+  by: string | null,
+): Promise<void> {
   await db.run(sql`
     with room as (${roomFor(item)})
-    insert into coedited_updates (entity_type, entity_id, bytes)
-    values (${item.type}, ${item.id}, ${change})`);
+    insert into coedited_updates (entity_type, entity_id, bytes, said_by)
+    values (${item.type}, ${item.id}, ${change}, ${by})`);
 }
+
+/**
+ * Within this time a writer whose words a colleague has taken along puts them back, unless they have gone. So long, and
+ * once more, what was heard stays beside the state.
+ */
+export const LOOKED_AFTER_MS = 5_000;
+
+/** While people write, what was heard is merged so many changes at a time. */
+const MOST_BESIDE = 200;
+
+interface Kept extends Heard {
+  id: number;
+  age: number;
+}
+
+/** What is stored, for nobody else to change meanwhile. */
+async function locked(inside: Database, item: Item) {
+  await inside.run(roomFor(item));
+  const { state } = await inside.one<{ state: Uint8Array | null }>(
+    sql`select state from coedited_states where ${isItem(item)} for no key update`,
+  );
+  const heard = await inside.many<Kept>(sql`
+    select id, bytes, said_by as by,
+      (extract(epoch from clock_timestamp() - heard_at) * 1000)::int as age
+    from coedited_updates where ${isItem(item)} order by id`);
+  return { state, heard };
+}
+
+const bytesOf = (heard: readonly Heard[]) => heard.map(({ bytes }) => bytes);
 
 /** Changes the shared state, one after the other. It is null while nobody has begun it. */
 export function changeState<State extends Uint8Array | null>(
@@ -27,24 +62,41 @@ export function changeState<State extends Uint8Array | null>(
   change: (stored: Uint8Array | null, inside: Database) => State | Promise<State>,
 ): Promise<State> {
   return db.transaction(async (inside) => {
-    await inside.run(roomFor(item));
-    const { state } = await inside.one<{ state: Uint8Array | null }>(
-      sql`select state from coedited_states where ${isItem(item)} for no key update`,
-    );
-    const heard = await inside.many<{ id: number; bytes: Uint8Array }>(
-      sql`select id, bytes from coedited_updates where ${isItem(item)} order by id`,
-    );
-    const changes = heard.map(({ bytes }) => bytes);
-    const stored = heard.length > 0 ? joinHeard(state ?? firstState(item), changes) : state;
+    const { state, heard } = await locked(inside, item);
+    const isAnyHeard = heard.length > 0;
+    const stored = isAnyHeard ? joinHeard(state ?? firstState(item), bytesOf(heard)) : state;
     const next = await change(stored, inside);
-    if (next && next !== state) {
+    if (!next || next === stored) return next;
+    if (isAnyHeard) await keepChange(inside, item, whatIsNew(stored, next), null);
+    else await inside.run(sql`update coedited_states set state = ${next} where ${isItem(item)}`);
+    return next;
+  });
+}
+
+/**
+ * Looks after the words of writers who have gone, and takes what was heard long enough ago into the state. Answers
+ * what open editors have still to hear of, and whether there is more to come.
+ */
+export function settle(
+  db: Database,
+  item: Item,
+): Promise<{ change: Uint8Array | null; isAnyLeft: boolean }> {
+  return db.transaction(async (inside) => {
+    const { state, heard } = await locked(inside, item);
+    const before = state ?? firstState(item);
+    const due = heard.filter(({ age }) => age > LOOKED_AFTER_MS).length;
+    const isRich = item.type !== 'meeting_transcription';
+    const change = due > 0 && isRich ? keepWordsOfGone(before, heard, due) : null;
+    if (change) await keepChange(inside, item, change, 'server');
+    const old = heard.filter(({ age }) => age > 2 * LOOKED_AFTER_MS);
+    const isAnyLeft = old.length < heard.length || change !== null;
+    const last = old.at(-1)?.id;
+    if (last && (!isAnyLeft || old.length > MOST_BESIDE)) {
+      const next = joinHeard(before, bytesOf(old));
       await inside.run(sql`update coedited_states set state = ${next} where ${isItem(item)}`);
-    }
-    const last = heard.at(-1)?.id;
-    if (last) {
       await inside.run(sql`delete from coedited_updates where ${isItem(item)} and id <= ${last}`);
     }
-    return next;
+    return { change, isAnyLeft };
   });
 }
 

@@ -1,12 +1,13 @@
 import { z } from 'zod';
 import type { CollabState, SharedClaim } from '../../src/records/coediting';
-import { channelOf, coeditedTypes, type Item, isItem, ownerOf, texts } from '../coediting/items';
+import { coeditedTypes, type Item, isItem, ownerOf, tellEditors, texts } from '../coediting/items';
 import { type Joined, join, missing, propertiesIn } from '../coediting/states';
 import {
   changeState,
   firstState,
   forgetOutsideTexts,
   outsideTexts,
+  settle,
   settleOutsideText,
   stateOf,
   storedText,
@@ -61,6 +62,8 @@ export const documentYjs = serverFunction({
         const change =
           which.type === 'meeting_transcription' && (await followOutsideTexts(db, which));
         if (change) afterCommit(() => tell(services, which, change));
+        const { change: keptWords } = await settle(db, which);
+        if (keptWords) afterCommit(() => tell(services, which, keptWords));
         const mayWrite = await allows(canOpen('write', texts[which.type].table, which.id), {
           db,
           userId: user.id,
@@ -142,9 +145,8 @@ async function isLastClaim(db: Database, which: Item, claim: number): Promise<bo
   return last.claims === claim;
 }
 
-function tell({ channels }: Services, which: Item, change: Uint8Array): void {
-  channels.broadcast(channelOf(which), 'update', { u: Buffer.from(change).toString('base64') });
-}
+const tell = ({ channels }: Services, which: Item, change: Uint8Array) =>
+  tellEditors(channels, which, change);
 
 function decoded(state: string): Uint8Array {
   return Buffer.from(state, 'base64');

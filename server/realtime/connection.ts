@@ -146,7 +146,7 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
   ): Promise<void> {
     if (!right.says(event)) refuse(403, 'No podés escribir en ese canal.');
     realtime.channels.broadcast(channel, event, payload, id);
-    return realtime.editors.hear(channel, event, payload, right.userId);
+    return realtime.editors.hear(channel, event, payload, { id, userId: right.userId });
   }
 
   async function show(member: Member, { event, payload }: z.infer<typeof showing>): Promise<void> {

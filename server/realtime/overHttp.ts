@@ -21,7 +21,7 @@ export async function broadcastOverHttp(services: Services, request: Request): P
   }
   for (const { topic, event, payload } of data.messages) {
     channels.broadcast(topic, event, payload);
-    await editors.hear(topic, event, payload, id);
+    await editors.hear(topic, event, payload, { id, userId: id });
   }
   return Response.json({ success: true }, { status: 202 });
 }

@@ -11,6 +11,36 @@ export type Taken = Parameters<typeof Y.isDeleted>[0];
 
 export const takenBy = (change: Uint8Array): Taken => Y.decodeUpdate(change).ds;
 
+/** A change that takes out nothing but what is gone already: it says that somebody has heard of that. */
+export function naming(taken: Taken): Uint8Array {
+  // As a snapshot begins with them, and ends with nothing where it knows of no letters.
+  const named = Y.encodeSnapshot(Y.createSnapshot(taken, new Map())).subarray(0, -1);
+  return Uint8Array.of(0, ...named);
+}
+
+/**
+ * What a change took out of a writer's letters, where whoever made it can't have heard of all of them; else null.
+ */
+export function takenAlong(
+  { deleteSet }: Y.Transaction,
+  change: Uint8Array,
+  client: number,
+  isUnheard: (letter: Y.ID) => boolean,
+): Taken | null {
+  const own = deleteSet.clients.get(client) ?? [];
+  if (own.length === 0) return null;
+  const named = takenBy(change);
+  const isMissed = own.some(({ clock, len }) =>
+    Array.from({ length: len }, (_, index) => Y.createID(client, clock + index)).some(
+      (letter) => !Y.isDeleted(named, letter) || isUnheard(letter),
+    ),
+  );
+  if (!isMissed) return null;
+  const taken = Y.createDeleteSet();
+  taken.clients.set(client, own);
+  return taken;
+}
+
 type Piece = Pick<Y.AbstractType<unknown>, '_item'>;
 
 /** Whether a piece of a text is no longer part of it. */
@@ -63,13 +93,17 @@ export interface FormerLine {
 
 /**
  * The lines that a change takes out, or in whose place it puts another one. They can be read as long as the change's
- * observers haven't been called.
+ * observers haven't been called, and later in a text that forgets nothing: letters that came too late then count as
+ * if they had been there.
  */
-export function formerLines(transaction: Y.Transaction): FormerLine[] {
+export function formerLines(
+  transaction: Y.Transaction,
+  isLate: (letter: Y.ID) => boolean = () => false,
+): FormerLine[] {
   const { deleteSet, beforeState, changed } = transaction;
   const isOld = ({ client, clock }: Y.ID) => clock < (beforeState.get(client) ?? 0);
-  const wasThere = (item: Y.Item) =>
-    isOld(item.id) && (!item.deleted || Y.isDeleted(deleteSet, item.id));
+  const wasThere = (id: Y.ID, isGone: boolean) =>
+    isLate(id) || (isOld(id) && (!isGone || Y.isDeleted(deleteSet, id)));
 
   const lines = new Set<Y.XmlElement>();
   Y.iterateDeletedStructs(transaction, deleteSet, (struct) => {
@@ -88,12 +122,14 @@ export function formerLines(transaction: Y.Transaction): FormerLine[] {
   };
   const lettersBefore = (line: Y.XmlElement) =>
     itemsOf(line)
-      .filter(wasThere)
+      .filter(({ id, deleted }) => wasThere(id, deleted))
       .flatMap((item) => {
         const piece = typeOf(item);
         if (!(piece instanceof Y.XmlText))
           return { sign: NO_TEXT, id: item.id, isGone: item.deleted };
-        return itemsOf(piece).filter(wasThere).flatMap(lettersIn);
+        return itemsOf(piece)
+          .flatMap(lettersIn)
+          .filter(({ id, isGone }) => wasThere(id, isGone));
       });
   return [...lines].flatMap((line) => {
     const { parent } = line;
@@ -101,6 +137,62 @@ export function formerLines(transaction: Y.Transaction): FormerLine[] {
     const id = idBefore(parent);
     const isRenamed = !isGone(parent) && parent.getAttribute('id') !== id;
     return { id, idAbove: idAbove(parent), isRenamed, letters: lettersBefore(line) };
+  });
+}
+
+/**
+ * Lines that a change has broken in two: one half stayed, the other was written anew in a block of its own. Each is
+ * told as that half, together with letters that were typed there meanwhile and stayed behind. To be read in a text that
+ * forgets nothing.
+ */
+export function brokenLines({ deleteSet, beforeState, afterState, changed }: Y.Transaction) {
+  const isIn = (state: Map<number, number>, { client, clock }: Y.ID) =>
+    clock < (state.get(client) ?? 0);
+  const halves: FormerLine[] = [];
+  for (const [piece] of changed) {
+    const block = piece instanceof Y.XmlText && !isGone(piece) && piece.parent?.parent;
+    if (!(block instanceof Y.XmlElement)) continue;
+    const strays = new Set<string>();
+    const letters = itemsOf(piece).flatMap((item) =>
+      lettersIn(item).filter(({ id, isGone }, index) => {
+        if (isGone) return isIn(beforeState, id) && Y.isDeleted(deleteSet, id);
+        const before = index > 0 ? Y.createID(id.client, id.clock - 1) : item.origin;
+        const isStray =
+          before !== null && (Y.isDeleted(deleteSet, before) || strays.has(nameOf(before)));
+        if (isStray) strays.add(nameOf(id));
+        return isStray;
+      }),
+    );
+    const taken = signsOf(letters.filter(({ isGone }) => isGone));
+    if (strays.size === 0 || !taken.trim()) continue;
+    const isHalf = (other: Y.XmlElement) => {
+      const written = elementsOf(other)
+        .flatMap(itemsOf)
+        .flatMap((item) => {
+          const text = typeOf(item);
+          return text instanceof Y.XmlText ? itemsOf(text).flatMap(lettersIn) : [];
+        });
+      return signsOf(written.filter(({ id }) => isIn(afterState, id))) === taken;
+    };
+    const half = besides(block).find(
+      (other) => other._item && !isIn(beforeState, other._item.id) && isHalf(other),
+    );
+    const id = half?.getAttribute('id');
+    if (id) halves.push({ id, idAbove: undefined, isRenamed: true, letters });
+  }
+  return halves;
+}
+
+const nameOf = ({ client, clock }: Y.ID) => `${client}-${clock}`;
+const signsOf = (letters: FormerLine['letters']) => letters.map(({ sign }) => sign).join('');
+
+/** The nearest block on each side that is still there. */
+function besides({ _item }: Y.XmlElement): Y.XmlElement[] {
+  return (['left', 'right'] as const).flatMap((side) => {
+    let item = _item?.[side];
+    while (item?.deleted) item = item[side];
+    const other = item && typeOf(item);
+    return other instanceof Y.XmlElement ? [other] : [];
   });
 }
 

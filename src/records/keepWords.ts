@@ -1,6 +1,6 @@
 import * as Y from 'yjs';
 import { FIRST_BLOCKS, NO_TEXT, PERSIST, SHARED_BLOCKS } from './coediting';
-import { type FormerLine, formerLines, removeLetter, takenBy } from './insideYjs';
+import { type FormerLine, formerLines, removeLetter, type Taken, takenBy } from './insideYjs';
 import { samePlace } from './textChange';
 
 /** Whether a letter is one of somebody's. */
@@ -39,33 +39,39 @@ export function unheardWords(doc: Y.Doc, change: Uint8Array, writers: Writers) {
   const look = (transaction: Y.Transaction) => {
     found = formerLines(transaction)
       .filter(({ id }) => id === undefined || id !== writers.except)
-      .flatMap(({ id: idOfLine, idAbove, isRenamed, letters }) => {
-        const strayed: Y.ID[] = [];
-        let name = '';
-        const words: UnheardWords['words'] = [];
-        let heard = '';
-        for (const { sign, id, isGone } of letters) {
-          const isLost = isGone && (writers.isUnsaved?.(id) || !Y.isDeleted(taken, id));
-          const isStray = isRenamed && !isGone && writers.isUnheard(id);
-          if (isStray) strayed.push(id);
-          if (!isLost && !isStray) heard += sign;
-          else if (isStray || writers.isOwn(id)) {
-            name ||= `${id.client}-${id.clock}`;
-            const last = words.at(-1);
-            if (last?.at === heard.length) last.text += sign;
-            else words.push({ at: heard.length, text: sign });
-          }
-        }
-        return words.some(({ text }) => text.trim())
-          ? { id: idOfLine, idAbove, name, heard, words, strayed }
-          : [];
-      });
+      .flatMap((line) => unheardIn(line, taken, writers));
   };
   doc.once('beforeObserverCalls', look);
   return () => {
     doc.off('beforeObserverCalls', look);
     return found;
   };
+}
+
+/** Those of one line. `taken` is what whoever took it out knew of. */
+export function unheardIn(
+  { id: idOfLine, idAbove, isRenamed, letters }: FormerLine,
+  taken: Taken,
+  writers: Writers,
+): UnheardWords[] {
+  const strayed: Y.ID[] = [];
+  let name = '';
+  const words: UnheardWords['words'] = [];
+  let heard = '';
+  for (const { sign, id, isGone } of letters) {
+    const isLost = isGone && (writers.isUnsaved?.(id) || !Y.isDeleted(taken, id));
+    const isStray = isRenamed && !isGone && writers.isUnheard(id);
+    if (isStray) strayed.push(id);
+    if (!isLost && !isStray) heard += sign;
+    else if (isStray || writers.isOwn(id)) {
+      name ||= `${id.client}-${id.clock}`;
+      const last = words.at(-1);
+      if (last?.at === heard.length) last.text += sign;
+      else words.push({ at: heard.length, text: sign });
+    }
+  }
+  const isAny = words.some(({ text }) => text.trim());
+  return isAny ? [{ id: idOfLine, idAbove, name, heard, words, strayed }] : [];
 }
 
 /**

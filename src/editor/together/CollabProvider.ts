@@ -11,6 +11,7 @@ import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
 import { storedUser } from '../../backend/tokens';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { type CoeditedType, channelOfItem, PERSIST } from '../../records/coediting';
+import { naming, type Taken, takenAlong } from '../../records/insideYjs';
 import { sendLeftChanges } from './leftChanges';
 import { UnsavedChanges } from './UnsavedChanges';
 
@@ -80,6 +81,8 @@ export class CollabProvider {
   readonly writers = new Set<number>();
   private seat: ChannelSeat | null = null;
   private isJoined = false;
+  /** What waits for the end of a word. */
+  private readonly heard: Uint8Array[] = [];
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
   private saveBy = 0;
   private endSaves: (() => void) | null = null;
@@ -247,10 +250,12 @@ export class CollabProvider {
     if ((event === 'update' || event === 'sync-reply') && u) {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;
+      this.heard.push(change);
       this.whenFree(() => {
-        const goOn = this.onBeforeChange?.(change);
-        this.take(change);
-        goOn?.();
+        // What came while a word was being composed belongs together: a later change may know of more.
+        const all = this.heard.splice(0);
+        if (all.length > 0)
+          this.take(all.length > 1 ? Y.mergeUpdates(all) : (all[0] as Uint8Array));
       });
     }
     if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
@@ -260,12 +265,32 @@ export class CollabProvider {
 
   private take(change: Uint8Array) {
     for (const writer of Y.parseUpdateMeta(change).from.keys()) this.writers.add(writer);
-    this.isHearing = true;
+    this.bringIn(change, this);
+  }
+
+  /**
+   * Brings in a change. Own words that it takes along unheard are put back, and named then: the backend does the same
+   * for whoever has gone, and must not do it twice.
+   */
+  bringIn(change: Uint8Array, origin: unknown) {
+    const { doc, isUnheard } = this;
+    const goOn = this.onBeforeChange?.(change);
+    const taken: Taken[] = [];
+    const note = (transaction: Y.Transaction) => {
+      const own = takenAlong(transaction, change, doc.clientID, isUnheard);
+      if (own && transaction.origin === origin) taken.push(own);
+    };
+    doc.on('afterTransaction', note);
+    this.isHearing = origin === this;
     try {
-      this.showChange(() => Y.applyUpdate(this.doc, change, this));
+      this.showChange(() => Y.applyUpdate(doc, change, origin));
     } finally {
       this.isHearing = false;
+      doc.off('afterTransaction', note);
     }
+    if (!goOn) return;
+    goOn();
+    for (const own of taken) this.tellChange(naming(own), null);
   }
 
   private answer(vector: string | undefined) {

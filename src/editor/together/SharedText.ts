@@ -125,9 +125,7 @@ export abstract class SharedText extends Viewed<SharedView> {
   }
 
   protected take(change: Uint8Array) {
-    const goOn = this.provider.onBeforeChange?.(change);
-    this.provider.showChange(() => Y.applyUpdate(this.doc, change, PERSIST));
-    goOn?.();
+    this.provider.bringIn(change, PERSIST);
   }
 
   /** Asks for what was missed. */

@@ -6,10 +6,12 @@ import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS } from '../../records/coediting';
+import { keepWordsOfGone } from '../../records/goneWriters';
 import { unitedWith } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { changesAlone } from './changesAlone';
+import { CollabProvider } from './CollabProvider';
 import { holdCursor } from './holdCursor';
 import { keepLine, showChange } from './keepLine';
 import { keepWhole } from './keepWhole';
@@ -283,6 +285,51 @@ test.each(RESHAPED)(
       Y.applyUpdate(later.doc, unitedWith(stored, [left]), 'heard');
       expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
     }
+  },
+);
+
+/** What the backend has: how the text began, and what was said since. */
+const heardFrom = (begun: number) =>
+  said.slice(begun).map(({ by, change }) => ({ bytes: change, by: String(by.doc.clientID) }));
+
+test.each(RESHAPED.filter(({ what }) => what !== 'moves it up'))(
+  'the backend keeps what was typed in a line by somebody who is gone, while a colleague $what',
+  ({ change, after }) => {
+    const [ana, beto] = threeLines();
+    const stored = Y.encodeStateAsUpdate(ana.doc);
+    const begun = said.length;
+    type(ana, ana.editor.getBlock('dos'), ' de');
+    type(ana, undefined, ' Ana');
+    change(beto.editor);
+    const heard = heardFrom(begun);
+    for (const inOrder of [heard, heard.toReversed()]) {
+      const kept = keepWordsOfGone(stored, inOrder, inOrder.length);
+      const later = peer(7);
+      const changes = [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])];
+      for (const each of changes) Y.applyUpdate(later.doc, each, 'heard');
+      expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
+      const again = kept ? [...inOrder, { bytes: kept, by: 'server' }] : inOrder;
+      expect(keepWordsOfGone(stored, again, again.length)).toBe(null);
+    }
+  },
+);
+
+test.each(RESHAPED)(
+  'and leaves that to whoever is still there, while a colleague $what',
+  ({ change }) => {
+    const [ana, beto] = threeLines();
+    const provider = new CollabProvider(ana.doc, { entityId: 1 });
+    provider.onBeforeChange = (heard) => keepLine(ana.editor, heard, provider.isUnheard);
+    provider.showChange = (show) => showChange(ana.editor, show);
+    const stored = Y.encodeStateAsUpdate(ana.doc);
+    const begun = said.length;
+    type(ana, ana.editor.getBlock('dos'), ' de Ana');
+    change(beto.editor);
+    const { bytes } = heardFrom(begun).at(-1) as { bytes: Uint8Array };
+    provider.bringIn(bytes, 'heard');
+    const named = provider.unsaved.all();
+    const heard = [...heardFrom(begun), ...(named ? [{ ...named, by: 'ana' }] : [])];
+    expect(keepWordsOfGone(stored, heard, heard.length)).toBe(null);
   },
 );
 
