@@ -3,7 +3,7 @@ import type { Answer, FunctionName, Method, Sent } from './contract';
 import { trackBackendWrite } from './dataChanged';
 import { emitInsufficientBalance } from './events';
 import { sendLasting } from './lastRequests';
-import { refreshAccessToken } from './refresh';
+import { isRefreshUnanswered, refreshAccessToken } from './refresh';
 import { fetchWithTimeout } from './timeouts';
 import { isPastExpiry, storedAccessToken } from './tokens';
 import { sendWindowEvent } from './windowEvents';
@@ -41,6 +41,20 @@ export class ServerFunctionError extends Error {
     if (data.code) this.code = data.code;
   }
 }
+
+/** The token has run out, and there is no new one. */
+export class SessionExpired extends Error {
+  constructor(
+    /** Only because the server was away when it was asked for one. */
+    readonly isForNow = false,
+  ) {
+    super('JWT_EXPIRED');
+  }
+}
+
+/** It may be done once its person has signed in again. */
+export const saysSignedOut = (error: unknown): boolean =>
+  error instanceof SessionExpired || (error instanceof ServerFunctionError && error.status === 401);
 
 /** What was asked for is deleted, or not for this person any more. Any other failure may pass. */
 export const saysGone = (error: unknown): boolean =>
@@ -91,7 +105,7 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
     const renewed = mayRefresh ? await refreshAccessToken(bearer) : null;
     if (renewed) return attempt<Reply>(call, renewed, false);
     warnSessionExpired();
-    throw new Error('JWT_EXPIRED');
+    throw new SessionExpired(isRefreshUnanswered());
   }
 
   if (response.status === 401 && reply?.error === SESSION_REFUSED) {

@@ -1,4 +1,5 @@
 import { newUuid } from '../platform/uuid';
+import { saysSignedOut } from './caller';
 import type { FunctionName, Method } from './contract';
 import { makersOf, withIdsNow } from './madeHere';
 import { DraftPlace, presentPerson } from './typedText/drafts';
@@ -26,7 +27,7 @@ export const KEPT_REQUEST = 'request';
 /** Most are answered sooner. */
 const KEEP_AFTER_MS = 400;
 
-const unanswered = new Set<() => void>();
+const unanswered = new Set<ReturnType<typeof keeping>>();
 
 /**
  * Keeps a change on the device as long as nobody knows whether the server has it: a page that dies meanwhile
@@ -39,10 +40,19 @@ export async function keptUntilAnswered<Reply>(
   const kept = keeping(() => request);
   kept.soon();
   try {
-    return await send();
-  } finally {
+    const reply = await send();
     kept.forget();
+    return reply;
+  } catch (error) {
+    if (saysSignedOut(error)) kept.leave();
+    else kept.forget();
+    throw error;
   }
+}
+
+/** Nothing of the person who signs out may stay on the device. */
+export function forgetUnanswered(): void {
+  for (const kept of unanswered) kept.forget();
 }
 
 /**
@@ -60,12 +70,13 @@ export function leaveToNextPage(name: FunctionName, method: Method, read: () => 
 function keeping(read: () => SentRequest) {
   const place = new DraftPlace<SentRequest | null>(presentPerson(), KEPT_REQUEST);
   const draft = () => ({ value: read(), base: null });
-  const keepNow = () => void place.keepNow(draft());
   let timer: ReturnType<typeof setTimeout> | undefined;
-  watchThePage();
-  if (isGoing) keepNow();
-  unanswered.add(keepNow);
-  return {
+  const end = () => {
+    clearTimeout(timer);
+    return unanswered.delete(kept);
+  };
+  const kept = {
+    now: () => void place.keepNow(draft()),
     soon() {
       timer ??= setTimeout(() => {
         timer = undefined;
@@ -74,11 +85,18 @@ function keeping(read: () => SentRequest) {
       }, KEEP_AFTER_MS);
     },
     forget() {
-      clearTimeout(timer);
-      unanswered.delete(keepNow);
+      end();
       place.forget();
     },
+    /** For its person, whose session has ended by itself. */
+    leave() {
+      if (end()) place.keepNow(draft(), '');
+    },
   };
+  watchThePage();
+  if (isGoing) kept.now();
+  unanswered.add(kept);
+  return kept;
 }
 
 let isWatching = false;
@@ -90,7 +108,7 @@ export function watchThePage(): void {
   isWatching = true;
   const onHide = () => {
     isGoing = true;
-    for (const keep of unanswered) keep();
+    for (const kept of unanswered) kept.now();
   };
   // Before those who save something then.
   window.addEventListener('pagehide', onHide, true);

@@ -26,6 +26,7 @@ const openPage = () =>
     const { updateTaskTitle, createTask } = await import('./calls/tasks');
     const { sendLeftRequests } = await import('./leftRequests');
     const { makeHere, newIdHere } = await import('./madeHere');
+    const { forgetTypedTexts } = await import('./typedText');
     return {
       rename: (title: string) => void updateTaskTitle(7, 'w', title).catch(() => {}),
       create(title: string) {
@@ -34,6 +35,7 @@ const openPage = () =>
         return (next: string) => void updateTaskTitle(id, 'w', next).catch(() => {});
       },
       sendLeftRequests,
+      signOut: forgetTypedTexts,
     };
   });
 
@@ -114,4 +116,48 @@ test('what the server refuses by then is told, and not sent again', async () => 
   const next = await openPage();
   expect(await next.sendLeftRequests()).toEqual({ left: 1, lost: 1 });
   expect(await next.sendLeftRequests()).toEqual({ left: 0, lost: 0 });
+});
+
+test('a token that ran out without a connection is renewed once the server is back', async () => {
+  localStorage.setItem('authToken', tokenFor(-10));
+  localStorage.setItem('authRefreshToken', 'old');
+  const page = await openPage();
+  let refreshes = 0;
+  const { calls: sent } = fakeBackend({
+    'auth-refresh'() {
+      refreshes += 1;
+      if (refreshes === 1) throw new TypeError('Failed to fetch');
+      return { body: { jwt: tokenFor(3600), refresh_token: 'new' } };
+    },
+    '*': ({ token }) =>
+      token === localStorage.getItem('authToken') && refreshes > 1
+        ? { body: { data: {} } }
+        : { status: 401, body: { error: 'JWT expired' } },
+  });
+  page.rename('Uno');
+  await vi.waitFor(
+    () => expect(sent.filter(({ name }) => name === 'update-task')).toHaveLength(3),
+    3000,
+  );
+  expect(await (await openPage()).sendLeftRequests()).toEqual({ left: 0, lost: 0 });
+});
+
+test('what a session that has ended left undone waits for its person, unless they signed out', async () => {
+  const answer = () => ({ status: 401, body: { error: 'Invalid JWT' } });
+  fakeBackend({ '*': answer });
+  const page = await openPage();
+  page.rename('Uno');
+  await pause(100);
+  localStorage.setItem('authUser', JSON.stringify({ id: 'beto' }));
+  expect(await page.sendLeftRequests()).toEqual({ left: 0, lost: 0 });
+  localStorage.setItem('authUser', JSON.stringify({ id: 'ana' }));
+  const { calls: sent } = fakeBackend({ '*': () => ({ body: { data: {} } }) });
+  expect(await page.sendLeftRequests()).toEqual({ left: 1, lost: 0 });
+  expect(sent.map(({ body }) => body.title)).toEqual(['Uno']);
+
+  fakeBackend({ '*': () => pause(100).then(answer) });
+  page.rename('Dos');
+  page.signOut();
+  await pause(300);
+  expect(await page.sendLeftRequests()).toEqual({ left: 0, lost: 0 });
 });

@@ -1,4 +1,4 @@
-import { isRefusal } from './caller';
+import { isRefusal, saysSignedOut } from './caller';
 import { KEPT_REQUEST, type SentRequest, watchThePage } from './keptRequests';
 import { sendAgain, TooOld } from './sendAgain';
 import { enSuTurno } from './turns';
@@ -41,7 +41,7 @@ async function isDone(request: SentRequest): Promise<boolean> {
   } catch (error) {
     if (error instanceof TooOld) return false;
     // Of an ended session its person hears at once, and signs in again.
-    if (!isRefusal(error) || error.status === 401) throw error;
+    if (!isRefusal(error) || saysSignedOut(error)) throw error;
     // What is gone needs no deleting.
     return request.method === 'DELETE' && error.status === 404;
   }

@@ -77,9 +77,16 @@ function sharedRenewal(token: string): Promise<string | null> {
 
 const ownerOf = (token: string | null) => decodeJwtPayload(token)?.sub;
 
+let isUnanswered = false;
+
+/** Why the last call got no new token: the server was away. */
+export const isRefreshUnanswered = () => isUnanswered;
+
 async function renewAndAnnounce(token: string): Promise<string | null> {
+  isUnanswered = true;
   try {
     const reply = await requestTokenRefresh(token);
+    isUnanswered = !reply.success && (reply.status === undefined || reply.status >= 500);
     const renewed = reply.success ? newAccessToken(reply) : null;
     if (renewed) sendWindowEvent('qv:token-renovado', renewed);
     else if (reply.status === 401 && !storedAccessToken()) sendWindowEvent('qv:sesion-terminada');

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { createSignal } from '../platform/signal';
 import { newUuid } from '../platform/uuid';
-import { callServerFunction, type Method, ServerFunctionError } from './caller';
+import { callServerFunction, type Method, ServerFunctionError, SessionExpired } from './caller';
 import type { Answer, FunctionName, Sent } from './contract';
 import { keptUntilAnswered, nextMoment, type SentRequest } from './keptRequests';
 import { idsToCome, makersOf, noteMaking, takeMade, withIdsNow } from './madeHere';
@@ -67,7 +67,7 @@ async function repeated<Reply>(
   try {
     for (let attempt = 0; ; attempt++) {
       await pause(PAUSES_MS[attempt] ?? PAUSES_MS.at(-1));
-      if (session !== sessionGeneration()) throw new Error('The session has ended');
+      if (session !== sessionGeneration()) throw new SessionExpired();
       try {
         return await send();
       } catch (error) {
@@ -84,6 +84,7 @@ async function repeated<Reply>(
  * says itself is an answer, unless its database is away.
  */
 export function isWithoutAnswer(error: unknown): boolean {
+  if (error instanceof SessionExpired) return error.isForNow;
   if (!(error instanceof ServerFunctionError)) {
     return [TypeError, SyntaxError, LateAnswer].some((kind) => error instanceof kind);
   }

@@ -63,3 +63,17 @@ test('what somebody left waits for them, whoever signs in meanwhile', async () =
   page.forgetTypedTexts();
   expect(await page.isAnyTextUnsaved()).toBe(false);
 });
+
+test('the last words count, also where the clock was put back before them', async () => {
+  const page = await openPage();
+  const text = page.open();
+  text.type('uno\ndos', 60_000);
+  await pause(500);
+  const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() - 3_600_000);
+  text.type('uno\ndos\ntres', 60_000);
+  text.keepOnDevice();
+  now.mockRestore();
+  page.crash();
+  const next = (await openPage()).open();
+  await vi.waitFor(() => expect(next.value).toBe('uno\ndos\ntres'));
+});

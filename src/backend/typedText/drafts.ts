@@ -48,18 +48,17 @@ export class DraftPlace<Value> {
   private readonly id: string;
   /** Counts what was asked for, so that nothing old comes in late. */
   private turn = 0;
+  private last = 0;
 
   constructor(person: string, key: string) {
     this.id = `${person}/${newUuid()}/${key}`;
   }
 
-  private kept = (draft: Draft<Value>, page = THIS_PAGE): LeftDraft => ({
-    ...draft,
-    id: this.id,
-    page,
-    at: Date.now(),
-    after: makersOfName(this.id),
-  });
+  private kept(draft: Draft<Value>, page = THIS_PAGE): LeftDraft {
+    // Later is newer, also where the clock has been put back.
+    this.last = Math.max(this.last + 1, Date.now());
+    return { ...draft, id: this.id, page, at: this.last, after: makersOfName(this.id) };
+  }
 
   /** While somebody types: this reaches the disk, so that not even a crash takes it. */
   async keep(draft: Draft<Value>): Promise<void> {

@@ -1,4 +1,4 @@
-import type { SentRequest } from '../keptRequests';
+import { forgetUnanswered, type SentRequest } from '../keptRequests';
 import { outliveThePage } from '../lastRequests';
 import { isSameText } from '../madeHere';
 import { onWindowEvent } from '../windowEvents';
@@ -136,6 +136,7 @@ export async function isAnyTextUnsaved(): Promise<boolean> {
 export function forgetTypedTexts() {
   const mine = ownLeft();
   left = left.filter((draft) => !mine.includes(draft));
+  forgetUnanswered();
   forgetDraftsOf(presentPerson());
   for (const typed of open.values()) typed.end({ isLeft: false });
   open.clear();
