@@ -242,6 +242,7 @@ export class CollabProvider {
 
   private readonly leavePage = () => {
     this.onBeforeLeaving?.();
+    this.unsaved.storeNow();
     this.store();
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
   };

@@ -1,6 +1,14 @@
 import { mergeUpdates } from 'yjs';
+import { newUuid } from '../../platform/uuid';
 import type { LeftChange } from '../../records/keepWords';
-import { forgetChanges, type StoredChange, storeChange, storedChanges } from './storedChanges';
+import {
+  type ChangeKey,
+  forgetChanges,
+  type StoredChange,
+  storeChange,
+  storeChangeNow,
+  storedChanges,
+} from './storedChanges';
 
 /** The backend takes most changes sooner, so that nothing has to be written here. */
 const STORE_AFTER = 150;
@@ -13,7 +21,8 @@ export class UnsavedChanges {
   /** By their numbers, the oldest first. */
   private readonly waiting = new Map<number, { bytes: Uint8Array; isStored: boolean }>();
   private last = 0;
-  private storedKeys: number[] = [];
+  private storedKeys: ChangeKey[] = [];
+  private readonly name = newUuid();
   private isWholeStored = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private storing: Promise<unknown> = Promise.resolve();
@@ -81,6 +90,12 @@ export class UnsavedChanges {
       this.keep(whole());
     } else if (fresh.length > 0)
       this.keep({ bytes: mergeUpdates(fresh.map(({ bytes }) => bytes)) });
+  }
+
+  /** The same for a page that may be gone before that is done. */
+  storeNow() {
+    const all = this.all();
+    if (all) this.storedKeys.push(storeChangeNow(this.name, this.text, all.bytes));
   }
 
   private keep(change: LeftChange) {

@@ -1,10 +1,16 @@
 import { pagesThere, showPage, THIS_PAGE } from '../../backend/typedText/pages';
+import { fromBase64, toBase64 } from '../../platform/base64';
 import { browserDatabase, UNSAVED_CHANGES } from '../../platform/database';
+import { readJson, removeKey, storedKeys, writeJson } from '../../platform/storage';
+import { isRecord } from '../../records/isRecord';
 import type { LeftChange } from '../../records/keepWords';
+
+/** A number in the database, and a text where the page had no time for that. */
+export type ChangeKey = number | string;
 
 /** A change that the backend hasn't taken yet, as it lies in the browser. */
 export interface StoredChange extends LeftChange {
-  key: number;
+  key: ChangeKey;
   /** Whose text it is: the person, and the text's own name. */
   text: string;
   /** Who made it. One that is there hands it over itself, and knows better where its words belong. */
@@ -29,8 +35,31 @@ export function storeChange(text: string, change: LeftChange): Promise<number> {
   return ask('readwrite', (changes) => changes.add(stored)) as Promise<number>;
 }
 
+const HURRIED = 'qv_unsaved_change_';
+
+/** For a page that may be gone the next moment, which the database may not come to. Answers its key. */
+export function storeChangeNow(name: string, text: string, bytes: Uint8Array): string {
+  writeJson(HURRIED + name, { text, page: THIS_PAGE, bytes: toBase64(bytes) });
+  return HURRIED + name;
+}
+
+const storedInAHurry = (): StoredChange[] =>
+  storedKeys()
+    .filter((key) => key.startsWith(HURRIED))
+    .flatMap((key) => {
+      const stored = readJson(key);
+      if (!isRecord(stored)) return [];
+      const { text, page, bytes } = stored;
+      return [{ key, text: String(text), page: String(page), bytes: fromBase64(String(bytes)) }];
+    });
+
+const withHurried = (found: Promise<StoredChange[]>): Promise<StoredChange[]> =>
+  found.catch(() => []).then((changes) => [...changes, ...storedInAHurry()]);
+
 export const storedChanges = (text: string): Promise<StoredChange[]> =>
-  ask('readonly', (changes) => changes.index('text').getAll(text)).then(withoutOthers);
+  withHurried(ask('readonly', (changes) => changes.index('text').getAll(text)))
+    .then((changes) => changes.filter((change) => change.text === text))
+    .then(withoutOthers);
 
 /** A page that was closed this moment may still seem to be there. */
 const CLOSING_MS = 800;
@@ -49,8 +78,11 @@ async function leftAlone(changes: StoredChange[]): Promise<StoredChange[]> {
 }
 
 export const allChanges = (): Promise<StoredChange[]> =>
-  ask('readonly', (changes) => changes.getAll());
+  withHurried(ask('readonly', (changes) => changes.getAll()));
 
-export async function forgetChanges(keys: readonly number[]): Promise<void> {
-  for (const key of keys) await ask('readwrite', (changes) => changes.delete(key));
+export async function forgetChanges(keys: readonly ChangeKey[]): Promise<void> {
+  for (const key of keys) {
+    if (typeof key === 'string') removeKey(key);
+    else await ask('readwrite', (changes) => changes.delete(key));
+  }
 }
