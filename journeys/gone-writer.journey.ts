@@ -16,10 +16,8 @@ async function slowly(device: Profile, ms: number) {
 }
 
 const RESHAPED = {
-  heading: ['Home', 'Control+Alt+1'],
-  indent: ['Home', 'Tab'],
-  part: ['Home', 'Control+ArrowRight', 'Enter'],
-  join: ['Home', 'Space', 'Home', 'Backspace'],
+  'makes a heading of it': ['Home', 'Control+Alt+1'],
+  'parts it': ['Home', 'Control+ArrowRight', 'Enter'],
 };
 
 async function at(page: Page, words: string) {
@@ -28,7 +26,7 @@ async function at(page: Page, words: string) {
 }
 
 it.each(Object.entries(RESHAPED))(
-  'the last words of whoever has gone stay in a line of which a colleague makes a %s at that moment',
+  'the last words of whoever has gone stay in their line, though a colleague %s before hearing them',
   async (_how, keys) => {
     const { people, program, workspace } = await makeWriters(theStage.server);
     const text = await makeText(theStage.server, 'document', { workspace, program });

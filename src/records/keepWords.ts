@@ -11,8 +11,6 @@ interface Writers {
   isOwn: IsTheirs;
   /** Which of their letters whoever made the change can't have heard of. */
   isUnheard: IsTheirs;
-  /** Which of them count though the change names them: it comes from where they were lost. */
-  isUnsaved?: IsTheirs;
   /** Of a line that is looked after elsewhere. */
   except?: unknown;
 }
@@ -59,7 +57,7 @@ export function unheardIn(
   const words: UnheardWords['words'] = [];
   let heard = '';
   for (const { sign, id, isGone } of letters) {
-    const isLost = isGone && (writers.isUnsaved?.(id) || !Y.isDeleted(taken, id));
+    const isLost = isGone && !Y.isDeleted(taken, id);
     const isStray = isRenamed && !isGone && writers.isUnheard(id);
     if (isStray) strayed.push(id);
     if (!isLost && !isStray) heard += sign;
@@ -82,10 +80,7 @@ export function unheardIn(
 export function uniteStates(
   doc: Y.Doc,
   other: Uint8Array,
-  {
-    take,
-    isUnsaved = () => false,
-  }: { take?: (change: Uint8Array) => void; isUnsaved?: IsTheirs } = {},
+  { take }: { take?: (change: Uint8Array) => void } = {},
 ): boolean {
   const copy = textWith(other);
   const bring = take ?? ((change) => Y.applyUpdate(doc, change, PERSIST));
@@ -95,8 +90,7 @@ export function uniteStates(
   }
   const [toDoc, toCopy] = [unknownTo(doc), unknownTo(copy)];
   const mine = Y.encodeStateAsUpdate(doc);
-  const isOwn = (letter: Y.ID) => toDoc(letter) || isUnsaved(letter);
-  const findTheirs = unheardWords(copy, mine, { isOwn, isUnheard: isOwn, isUnsaved });
+  const findTheirs = unheardWords(copy, mine, { isOwn: toDoc, isUnheard: toDoc });
   Y.applyUpdate(copy, mine);
   const findOwn = take ? () => [] : unheardWords(doc, other, { isOwn: toCopy, isUnheard: toCopy });
   bring(other);
@@ -104,27 +98,23 @@ export function uniteStates(
   return true;
 }
 
-/** What the backend gets of a text that an earlier page left: united with what it has stored. */
+/**
+ * What the backend gets of a text that an earlier page left: united with what it has stored. Letters that it had got
+ * without being able to say so are in its care.
+ */
 export function unitedWith(stored: Uint8Array, left: readonly LeftChange[]): Uint8Array {
   const doc = textWith(stored);
-  const { bytes, isUnsaved } = asOne(left);
-  return uniteStates(doc, bytes, { isUnsaved }) ? Y.encodeStateAsUpdate(doc) : bytes;
+  const bytes = asOne(left);
+  return uniteStates(doc, bytes) ? Y.encodeStateAsUpdate(doc) : bytes;
 }
 
 /** What an earlier page left: changes that nobody may have heard of, or with them the whole text. */
 export interface LeftChange {
   bytes: Uint8Array;
-  /** Of a whole text: who wrote in it, and from which letter on that wasn't saved. */
-  unsaved?: Y.ID | undefined;
 }
 
-export function asOne(left: readonly LeftChange[]): { bytes: Uint8Array; isUnsaved: IsTheirs } {
-  return {
-    bytes: Y.mergeUpdates(left.map(({ bytes }) => bytes)),
-    isUnsaved: ({ client, clock }) =>
-      left.some(({ unsaved }) => unsaved?.client === client && clock >= unsaved.clock),
-  };
-}
+export const asOne = (left: readonly LeftChange[]): Uint8Array =>
+  Y.mergeUpdates(left.map(({ bytes }) => bytes));
 
 function textWith(state: Uint8Array): Y.Doc {
   const doc = new Y.Doc();

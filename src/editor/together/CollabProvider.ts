@@ -182,10 +182,7 @@ export class CollabProvider {
 
   /** For a later page. */
   private store() {
-    this.unsaved.store(() => ({
-      bytes: Y.encodeStateAsUpdate(this.doc),
-      unsaved: this.firstUnsaved,
-    }));
+    this.unsaved.store(() => ({ bytes: Y.encodeStateAsUpdate(this.doc) }));
   }
 
   private saveLater(pause: number) {

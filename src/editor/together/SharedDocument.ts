@@ -48,8 +48,7 @@ export class SharedDocument extends SharedText {
   }
 
   protected override takeLeft(left: readonly LeftChange[]): boolean {
-    const { bytes, isUnsaved } = asOne(left);
-    return uniteStates(this.doc, bytes, { isUnsaved });
+    return uniteStates(this.doc, asOne(left));
   }
 
   /**

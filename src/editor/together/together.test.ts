@@ -225,6 +225,13 @@ const RESHAPED: { what: string; change: (editor: RichEditor) => void; after: str
   },
 ];
 
+/** Two lines that change places may share their letters: then nobody but their writers can tell what belongs where. */
+const canBeKept = ({ what }: { what: string }) => what !== 'moves it up';
+
+/** What the backend hears from then on. */
+const heardFrom = (begun: number) =>
+  said.slice(begun).map(({ by, change }) => ({ bytes: change, by: String(by.doc.clientID) }));
+
 /** Ana's editor and Beto's with three lines. */
 function threeLines(): [Peer, Peer] {
   const [ana, beto] = [peer(5), peer(6)];
@@ -262,24 +269,26 @@ test.each(RESHAPED)(
 
 test.each(RESHAPED)(
   'what was typed in a line by somebody whose page is gone, while a colleague $what',
-  ({ change, after }) => {
+  ({ what, change, after }) => {
     const [ana, beto] = threeLines();
-    const { doc } = ana;
-    const unsaved = Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
+    const before = Y.encodeStateAsUpdate(ana.doc);
+    const begun = said.length;
     type(ana, ana.editor.getBlock('dos'), ' de Ana');
     change(beto.editor);
     const [written, reshaped] = [ana, beto].map(({ doc }) => Y.encodeStateAsUpdate(doc)) as [
       Uint8Array,
       Uint8Array,
     ];
-    // Her last words may have reached the backend, too late and without an answer.
+    // Her last words may have reached the backend, too late and without an answer: then it looks after them.
     const late = new Y.Doc();
-    for (const state of [reshaped, written]) Y.applyUpdate(late, state);
+    const heard = heardFrom(begun).toReversed();
+    const kept = keepWordsOfGone(before, heard, heard.length);
+    for (const state of [reshaped, written, ...(kept ? [kept] : [])]) Y.applyUpdate(late, state);
     // Either of them may be the one who comes later.
     for (const [stored, left] of [
       [written, { bytes: reshaped }],
       [reshaped, { bytes: written }],
-      [Y.encodeStateAsUpdate(late), { bytes: written, unsaved }],
+      ...(canBeKept({ what }) ? [[Y.encodeStateAsUpdate(late), { bytes: written }] as const] : []),
     ] as const) {
       const later = peer(7);
       Y.applyUpdate(later.doc, unitedWith(stored, [left]), 'heard');
@@ -288,11 +297,7 @@ test.each(RESHAPED)(
   },
 );
 
-/** What the backend has: how the text began, and what was said since. */
-const heardFrom = (begun: number) =>
-  said.slice(begun).map(({ by, change }) => ({ bytes: change, by: String(by.doc.clientID) }));
-
-test.each(RESHAPED.filter(({ what }) => what !== 'moves it up'))(
+test.each(RESHAPED.filter(canBeKept))(
   'the backend keeps what was typed in a line by somebody who is gone, while a colleague $what',
   ({ change, after }) => {
     const [ana, beto] = threeLines();
