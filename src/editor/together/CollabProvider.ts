@@ -122,7 +122,7 @@ export class CollabProvider {
   destroy() {
     if (!this.seat) return;
     if (this.unsaved.count > 0) {
-      this.store();
+      this.unsaved.store(this.whole);
       void this.saveSnapshot().then(sendLeftChanges);
     }
     clearTimeout(this.saveTimer);
@@ -181,9 +181,7 @@ export class CollabProvider {
   }
 
   /** For a later page. */
-  private store() {
-    this.unsaved.store(() => ({ bytes: Y.encodeStateAsUpdate(this.doc) }));
-  }
+  private readonly whole = () => ({ bytes: Y.encodeStateAsUpdate(this.doc) });
 
   private saveLater(pause: number) {
     clearTimeout(this.saveTimer);
@@ -191,7 +189,7 @@ export class CollabProvider {
     this.saveTimer = setTimeout(() => {
       this.saveBy = Date.now() + SAVE_WITHIN;
       if (this.unsaved.count === 0) return;
-      this.store();
+      this.unsaved.store(this.whole);
       void this.saveSnapshot();
     }, pause);
   }
@@ -239,8 +237,8 @@ export class CollabProvider {
 
   private readonly leavePage = () => {
     this.onBeforeLeaving?.();
-    this.unsaved.storeNow();
-    this.store();
+    this.unsaved.storeNow(this.whole);
+    this.unsaved.store(this.whole);
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
   };
 

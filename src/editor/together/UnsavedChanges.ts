@@ -13,6 +13,8 @@ import {
 /** The backend takes most changes sooner, so that nothing has to be written here. */
 const STORE_AFTER = 150;
 
+const MOST_IN_A_HURRY = 500_000;
+
 /**
  * The changes of one text that the backend hasn't taken yet. They are kept in the browser too, for a page
  * that is closed before they are taken: the next opening finds them.
@@ -92,10 +94,13 @@ export class UnsavedChanges {
       this.keep({ bytes: mergeUpdates(fresh.map(({ bytes }) => bytes)) });
   }
 
-  /** The same for a page that may be gone before that is done. */
-  storeNow() {
+  /** The same for a page that may be gone before that is done. There is little room: a long text stays out. */
+  storeNow(whole: () => LeftChange) {
     const all = this.all();
-    if (all) this.storedKeys.push(storeChangeNow(this.name, this.text, all.bytes));
+    if (!all) return;
+    const { bytes } = whole();
+    const change = bytes.length < MOST_IN_A_HURRY ? bytes : all.bytes;
+    this.storedKeys.push(storeChangeNow(this.name, this.text, change));
   }
 
   private keep(change: LeftChange) {
