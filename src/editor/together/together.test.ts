@@ -338,6 +338,29 @@ test.each(RESHAPED)(
   },
 );
 
+test.each(RESHAPED.filter(canBeKept))(
+  'a line that somebody begins before they go stays one, while a colleague $what',
+  ({ change }) => {
+    const [ana, beto] = threeLines();
+    const stored = Y.encodeStateAsUpdate(ana.doc);
+    const begun = said.length;
+    breakLine(ana.editor, 'dos', 3);
+    type(ana, undefined, 'de Ana');
+    change(beto.editor);
+    const heard = heardFrom(begun);
+    for (const inOrder of [heard, heard.toReversed()]) {
+      const kept = keepWordsOfGone(stored, inOrder, inOrder.length);
+      const later = peer(7);
+      const changes = [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])];
+      for (const each of changes) Y.applyUpdate(later.doc, each, 'heard');
+      const all = words(later).join(' ');
+      expect(all.match(/de Ana/g)).toHaveLength(1);
+      expect(all.match(/uno/g)).toHaveLength(1);
+      expect(all.match(/dos/g)?.length ?? 0).toBeLessThan(2);
+    }
+  },
+);
+
 test('a line that a colleague moves keeps what it has in common with the other one', () => {
   const [ana, beto] = [peer(5), peer(6)];
   const lines = ['tarea 1', 'tarea 2'].map((text) => ({ id: text, content: text }));
