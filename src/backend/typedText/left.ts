@@ -1,7 +1,7 @@
 import { isRefusal } from '../caller';
 import { sendAgain, TooOld } from '../sendAgain';
 import { isTextOpen, leftTexts, makersOfLeft, openTypedText } from './open';
-import type { Merge, Save } from './typedText';
+import { keepShared, type Merge, type Save } from './typedText';
 
 /** A text that no screen has open: what the server has of it, and how it is saved. */
 interface ClosedText {
@@ -13,10 +13,13 @@ interface ClosedText {
 /** Saves what an earlier page left of it, united with what the server has by now. */
 export async function saveClosedText(key: string, { stored, save, merge }: ClosedText) {
   if (isTextOpen(key)) return;
-  const typed = openTypedText(key, stored, merge);
+  const typed = openTypedText(key, stored, merge === keepShared ? ifNobodyWroteSince : merge);
   typed.saveWith(save, 0);
   await typed.flush();
 }
+
+/** Nobody shows the shared text: what is stored may be behind it. */
+const ifNobodyWroteSince: Merge<string> = (_mine, _base, theirs) => theirs;
 
 /** Those who know how to save texts, by the first word of their keys. */
 export type TextOwners = Record<

@@ -103,14 +103,16 @@ export class TypedText<Value> {
 
   /** Takes in what earlier pages left of it, the newest first. Whoever typed on since has the last word. */
   recover(drafts: readonly Draft<Value>[]) {
-    this.readTyping();
     const { confirmed, merge } = this;
+    // Who has it open together shows all of that, and more by now.
+    if (merge === keepShared) return;
+    this.readTyping();
     let text = this.latest;
     for (const { value, base } of drafts) {
       const isOfNow = base === confirmed || value === confirmed;
       const left = isOfNow ? value : merge(value, base, confirmed);
       if (text === confirmed) text = left;
-      else if (merge !== keepShared) text = merge(text, confirmed, left);
+      else text = merge(text, confirmed, left);
     }
     if (text === this.latest) return;
     this.isOthers = false;

@@ -1,4 +1,5 @@
 import { getMeeting, getOwnPart, saveMeetingText, updateMeeting } from '../../backend/calls/recaps';
+import { editTogether } from '../../backend/editedTogether';
 import { saveClosedText } from '../../backend/typedText';
 import { mergeContents } from '../../records/mergeContents';
 import { saveOwnText, storedOwnText } from './own/ownText';
@@ -20,11 +21,14 @@ export async function saveLeftText(key: string): Promise<void> {
   if (!recap) return;
   const field = text as RecapText;
   const stored = recap[field] ?? '';
-  const merge = mergeOf(field, Boolean(recap.shared || recap.has_collaborators));
+  const isTogether = Boolean(recap.shared || recap.has_collaborators);
+  const merge = mergeOf(field, isTogether);
   const save = (value: string) => {
     if (field === 'user_notes') return updateMeeting(id, { user_notes: value });
     const base = { text: stored, hash: recap[`${field}_hash`] };
-    return saveMeetingText(id, field, value, { base, merge });
+    // What an editor showed is no news to those who have it open together.
+    const stop = field === 'notes' && isTogether ? editTogether('meeting', id) : () => {};
+    return saveMeetingText(id, field, value, { base, merge }).finally(stop);
   };
   await saveClosedText(key, { stored, save, merge });
 }
