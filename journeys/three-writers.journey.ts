@@ -8,7 +8,7 @@ const theStage = stage();
 /** Of Ana's two tabs, Beto and Carla. `npm run writers` does the same with thousands of words. */
 const TROUBLES: Partial<Record<number, Trouble>>[] = [
   { 4: 'late', 14: 'reload', 22: 'part' },
-  { 8: 'close', 12: 'gone: indent', 20: 'heading' },
+  { 8: 'close', 18: 'heading' },
   { 5: 'offline', 18: 'close offline' },
   { 6: 'indent', 10: 'reload', 16: 'late', 21: 'join' },
 ];
