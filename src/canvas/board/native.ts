@@ -15,6 +15,8 @@ interface Editor {
   insertImageElement(element: ExcalidrawElement, file: File): Promise<ExcalidrawElement | null>;
   /** What has changed so far can be undone, as one step. */
   store: { shouldCaptureIncrement(): void };
+  laserTrails: object;
+  animationFrameHandler: { stop(trails: object): void };
 }
 
 /** The editor behind its handle: only key tests are handed it. */
@@ -30,6 +32,13 @@ export function editorBehind(api: ExcalidrawImperativeAPI, container: Element): 
   root.dispatchEvent(new KeyboardEvent('keydown', { key: 'Unidentified', bubbles: true }));
   return editor as Editor;
 }
+
+/**
+ * An open board has the page drawn anew sixty times a second, whether or not anything happens: the component looks for
+ * laser pointers of others, which no board tells. The person's own looks after itself.
+ */
+export const restUntilDrawn = ({ animationFrameHandler, laserTrails }: Editor) =>
+  animationFrameHandler.stop(laserTrails);
 
 /** The component's own commands, by the names that the controls use. */
 const NATIVE_ACTIONS = {

@@ -4,7 +4,7 @@ import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
 import { type Board, useBoard } from '../board/context';
 import { mutateElement } from '../board/library';
-import { editorBehind, type NativeAction, runNative } from '../board/native';
+import { editorBehind, type NativeAction, restUntilDrawn, runNative } from '../board/native';
 import { useDrops } from '../board/useDrops';
 import { useUpkeep } from '../board/useUpkeep';
 import type { AppState, ExcalidrawElement } from '../scene/types';
@@ -55,6 +55,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   const barSize = useRef({ width: 0, height: 0 });
   const seen = useRef('');
   const editor = useCallback(() => editorBehind(api, container), [api, container]);
+  useEffect(() => restUntilDrawn(editor()), [editor]);
   const [stickyArmado, setStickyArmado] = useStickyNotes(editor, preferences.colorSticky);
 
   const place = useCallback(() => {
