@@ -47,19 +47,20 @@ export const removeRelations = (db: Database, workspaceId: string, ends: Ends): 
 
 /**
  * Two entities are related in one way, which takes the place of any other. That somebody provides to a
- * client is stored in both directions, the provider's first.
+ * client is stored in both directions, the provider's first. `replaced` are the rows that are gone.
  */
 export async function saveRelation(
   db: Database,
   workspaceId: string,
   { from, to }: Ends,
   type: RelationType,
-): Promise<EntityRelation[]> {
+): Promise<{ relations: EntityRelation[]; replaced: number[] }> {
   // Whoever saves the opposite at the same moment comes after this.
   await db.run(sql`
     select id from knowledge_entities where id = ${Math.min(from, to)} for no key update`);
-  await db.run(sql`
-    delete from entity_relations where from_entity_id = ${to} and to_entity_id = ${from}`);
+  const replaced = await db.ids(sql`
+    delete from entity_relations where from_entity_id = ${to} and to_entity_id = ${from}
+    returning id`);
   const save = (one: number, other: number) =>
     db.one<EntityRelation>(sql`
       insert into entity_relations (workspace_id, from_entity_id, to_entity_id, relation_type)
@@ -67,5 +68,6 @@ export async function saveRelation(
       on conflict (from_entity_id, to_entity_id) do update set relation_type = excluded.relation_type
       returning ${relationFields}`);
   const saved = await save(from, to);
-  return type === 'client' ? [saved, await save(to, from)] : [saved];
+  const relations = type === 'client' ? [saved, await save(to, from)] : [saved];
+  return { relations, replaced };
 }

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
-import { makeTeam, type Team } from '../testing/team';
+import { changesOf, makeTeam, type Team } from '../testing/team';
 
 let server: TestServer;
 let team: Team;
@@ -72,6 +72,18 @@ test('two entities are related in one way, and a client in both directions', asy
   expect((await manage({}, 'DELETE')).status).toBe(200);
   expect(await list()).toEqual([]);
   expect((await manage({ action: 'update_type' })).status).toBe(404);
+});
+
+test('whoever lists relations hears also of the one that another takes the place of', async () => {
+  const [sur, obra] = [await add('Sur', 'project'), await add('Obra', 'project')];
+  const relate = (from_entity_id: number, to_entity_id: number) =>
+    ask('manage-entity-relation', { from_entity_id, to_entity_id }, 'POST');
+  const before = await relate(sur, obra);
+  const changes = changesOf(server, team.workspaceId);
+  const now = await relate(obra, sur);
+  expect(changes).toEqual([
+    { tabla: 'entity_relations', op: 'INSERT', filas: [now.data.id, before.data.id] },
+  ]);
 });
 
 test('whoever provides to a client still does when another entity becomes a part of them', async () => {

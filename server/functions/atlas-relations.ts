@@ -42,8 +42,9 @@ export const saveEntityRelation = serverFunction({
       const known = await relationsBetween(db, workspaceId, ends);
       if (known.length === 0) refuse(404, 'Esa relación ya no está.');
     }
-    const relations = await saveRelation(db, workspaceId, ends, input.relation_type);
-    const ids = relations.map(({ id }) => id);
+    const saved = await saveRelation(db, workspaceId, ends, input.relation_type);
+    const { relations, replaced } = saved;
+    const ids = [...relations.map(({ id }) => id), ...replaced];
     announce('entity_relations', input.action === 'add' ? 'INSERT' : 'UPDATE', ids);
     return topLevel({ data: relations[0], relations });
   },
