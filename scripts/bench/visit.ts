@@ -1,4 +1,4 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, BrowserContext, CDPSession, Page } from 'playwright-core';
 import { countScripts } from './countScripts';
 import { middleOf, report } from './report';
 import { type ServerApart, type Setting, serverApart } from './setting';
@@ -15,6 +15,7 @@ const LINE = {
 const TIMES_SLOWER = 4;
 const VISITS = 5;
 const MONTHS = 6;
+const KEY_MS = 120;
 
 /** What people wait for who have never been here on this device. */
 export async function firstVisit({ browser, buildDir }: Setting): Promise<void> {
@@ -27,15 +28,20 @@ export async function firstVisit({ browser, buildDir }: Setting): Promise<void> 
   await signIn.close();
 
   const visits: Visit[] = [];
-  while (visits.length < VISITS) visits.push(await visitByPhone(browser, server));
+  const signIns: number[] = [];
+  while (visits.length < VISITS) {
+    visits.push(await visitByPhone(browser, server));
+    signIns.push(await signInByPhone(browser, server));
+  }
   const middle = (what: keyof Visit) => middleOf(visits.map((visit) => visit[what]));
   report("until today's note takes letters, slow phone", {
     value: middle('seconds'),
     unit: 's',
     goal: 7,
   });
-  report('  requests', { value: middle('requests'), unit: '', goal: 80 });
-  report('  received', { value: middle('kB'), unit: 'kB' });
+  report('  requests', { value: middle('requests'), unit: '', goal: 70 });
+  report('  received', { value: middle('kB'), unit: 'kB', goal: 1000 });
+  report('  after signing in there', { value: middleOf(signIns), unit: 's', goal: 4 });
   await server.stop();
 }
 
@@ -50,12 +56,7 @@ async function visitByPhone(
   { url, people: [person] }: ServerApart,
 ): Promise<Visit> {
   const context = await signedIn(browser, person, PHONE);
-  const page = await context.newPage();
-  await page.addInitScript(NOTE_WHEN_READY);
-  const session = await context.newCDPSession(page);
-  await session.send('Network.enable');
-  await session.send('Network.emulateNetworkConditions', LINE);
-  await session.send('Emulation.setCPUThrottlingRate', { rate: TIMES_SLOWER });
+  const [page, session] = await slowPage(context);
   let [requests, bytes] = [0, 0];
   session.on('Network.requestWillBeSent', ({ request }) => {
     if (request.url.startsWith('http')) requests++;
@@ -64,15 +65,50 @@ async function visitByPhone(
     bytes += data.encodedDataLength;
   });
   await page.goto(`${url}/workspace`, { waitUntil: 'commit' });
-  const ready = await page.waitForFunction(() => (window as unknown as Ready).readyAt);
-  const visit = { seconds: (await ready.jsonValue()) / 1000, requests, kB: bytes / 1000 };
+  const visit = { seconds: (await readyAt(page)) / 1000, requests, kB: bytes / 1000 };
   await writeSomething(page);
   await context.close();
   return visit;
 }
 
+/** What the page needs can come while somebody writes who they are. */
+async function signInByPhone(
+  browser: Browser,
+  { url, people: [{ id, email, token }] }: ServerApart,
+): Promise<number> {
+  const context = await browser.newContext(PHONE);
+  const [page] = await slowPage(context);
+  // They have no password.
+  await page.route('**/functions/v1/auth-login', (route) =>
+    route.fulfill({ json: { success: true, jwt: token, user_id: id, email } }),
+  );
+  await page.goto(`${url}/login`);
+  await page.locator('input[type=email]').pressSequentially(email, { delay: KEY_MS });
+  await page.locator('input[type=password]').pressSequentially('Una-clave-1', { delay: KEY_MS });
+  const from = await page.evaluate(() => performance.now());
+  await page.keyboard.press('Enter');
+  const seconds = ((await readyAt(page)) - from) / 1000;
+  await context.close();
+  return seconds;
+}
+
+async function slowPage(context: BrowserContext): Promise<[Page, CDPSession]> {
+  const page = await context.newPage();
+  await page.addInitScript(NOTE_WHEN_READY);
+  const session = await context.newCDPSession(page);
+  await session.send('Network.enable');
+  await session.send('Network.emulateNetworkConditions', LINE);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: TIMES_SLOWER });
+  return [page, session];
+}
+
 interface Ready {
   readyAt: number;
+}
+
+async function readyAt(page: Page): Promise<number> {
+  const ready = await page.waitForFunction(() => (window as unknown as Ready).readyAt);
+  return ready.jsonValue();
 }
 
 /**

@@ -11,16 +11,34 @@ import { whenReachable } from '../ui/whenReachable';
  */
 export function fetchFirstScreen(): void {
   const token = storedAccessToken();
+  if (!token) addEventListener('input', fetchWhileTheySignIn);
   if (!token || !location.pathname.startsWith('/workspace')) return;
   const workspaces = askForWorkspaces(token);
-  // Whoever shows them hears of a failure.
-  const missed = () => {};
-  whenReachable(() => import('../workspace/Workspace')).catch(missed);
+  fetchWorkspace();
   const section = new URLSearchParams(location.search).get('tab');
   if (section && section !== 'dailynotes') return;
-  whenReachable(() => import('../daily')).catch(missed);
-  preloadEditorAfter(isFirstVisit() ? workspaces.then(theirReadings) : Promise.resolve());
+  fetchNotes(isFirstVisit() ? workspaces.then(theirReadings) : Promise.resolve());
 }
+
+/** Nobody waits for anything while they write who they are. */
+function fetchWhileTheySignIn(): void {
+  if (!/^\/(login|signup)/.test(location.pathname)) return;
+  removeEventListener('input', fetchWhileTheySignIn);
+  fetchWorkspace();
+  fetchNotes(Promise.resolve());
+}
+
+function fetchWorkspace(): void {
+  whenReachable(() => import('../workspace/Workspace')).catch(missed);
+}
+
+function fetchNotes(beforeEditor: Promise<unknown>): void {
+  whenReachable(() => import('../daily')).catch(missed);
+  preloadEditorAfter(beforeEditor);
+}
+
+/** Whoever shows them hears of a failure. */
+const missed = () => {};
 
 /** The device doesn't know yet which workspace to read. */
 function isFirstVisit(): boolean {

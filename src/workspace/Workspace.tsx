@@ -1,5 +1,6 @@
 import { Suspense } from 'react';
 import { useWorkspace } from '../backend/workspace';
+import { afterWhatComesFirst } from '../platform/firstScreen';
 import { lazyExport } from '../ui/lazyWithReload';
 import { useMenusAlPasar } from './chrome';
 import { AnfitrionDelGrabador, GrabacionEnOtroDispositivo } from './screen/AnfitrionDelGrabador';
@@ -11,10 +12,11 @@ import { Secciones } from './screen/Secciones';
 import { usePantalla } from './screen/usePantalla';
 import { useServicios } from './screen/useServicios';
 
-const Referencias = lazyExport(
-  'WorkspaceReferences',
-  () => import('../editor/schema/WorkspaceReferences'),
-);
+/** They need the whole list of documents, which may be long. */
+const Referencias = lazyExport('WorkspaceReferences', async () => {
+  await afterWhatComesFirst();
+  return import('../editor/schema/WorkspaceReferences');
+});
 
 /** The screen in which a signed-in person works. */
 export default function Workspace() {
