@@ -7,7 +7,8 @@ import { signedIn } from './signedIn';
 
 /** Pages read a moment after a burst of changes. */
 const QUIET_MS = 1000;
-const ROUNDS = 2;
+/** Of which two at most fall on a look that the pages take by themselves. */
+const ROUNDS = 3;
 /** A changed row, in each of the lists that a section has it in. */
 const A_ROW = 2;
 /** Home counts over all that there is, and so has no row to read. */
@@ -50,7 +51,6 @@ export async function changeOfAColleague({ browser, buildDir }: Setting): Promis
       counted.push(...all.filter(({ name }) => name === COUNTED).map(({ kB }) => kB));
       rounds.push({ asked, kB: mostOfAPage(asked), worked: (await server.worked()) - before });
     }
-    // Pages also look by themselves now and then.
     const [least] = rounds.sort((one, other) => one.kB - other.kB);
     const worked = Math.min(...rounds.map((round) => round.worked));
     if (!least) continue;
