@@ -77,6 +77,7 @@ test.each([
   ['one parted it within a word', 'a:Ala', 'a:Al n:a', 'a:Ala-B', 'Al a-B'],
   ['one joined two lines, one went on in both', 'a:A b:B', 'a:A-B', 'a:A-1 b:B-2', 'A-1-B-2'],
   ['both joined them, and went on', 'a:A b:B', 'a:A-B-1', 'a:A-2-B', 'A-2-B-1'],
+  ['both know a line that is newer', 'a:A', 'a:A b:B-1', 'a:A b:B-2', 'A B-2-1'],
   ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));
@@ -114,4 +115,21 @@ test('a line that one made bold and the other wrote on is both', () => {
     { type: 'text', text: ' hoy', styles: {} },
     { type: 'text', text: ' al sur', styles: { bold: true } },
   ]);
+});
+
+test('a line that one made a heading and the other wrote on is both, also where it is newer than what they grew from', () => {
+  const line = (type: string, text: string) => ({
+    id: 'b',
+    type,
+    content: [{ type: 'text', text }],
+  });
+  const text = (...lines: object[]) => JSON.stringify([{ id: 'a', type: 'paragraph' }, ...lines]);
+  const heading = text(line('heading', 'Ir al sur'));
+  const longer = text(line('paragraph', 'Ir al sur hoy'));
+  for (const merged of [
+    mergeContents(heading, text(), longer),
+    mergeContents(longer, text(), heading),
+  ]) {
+    expect(JSON.parse(merged).slice(1)).toMatchObject([line('heading', 'Ir al sur hoy')]);
+  }
 });

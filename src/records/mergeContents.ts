@@ -92,7 +92,8 @@ function linesInCommon(mine: readonly Line[], theirs: readonly Line[]): Line[] {
     const [text, otherText] = [textoDeBloque(line), textoDeBloque(other)];
     const begin = text.slice(0, changeOfText(text, otherText).at);
     const isSame = begin !== '' && (begin === text || begin === otherText);
-    return { isSame, line: { ...line, ...parrafoDeTexto(begin), ...lookOf(line), id: undefined } };
+    const look = essence(lookOf(line)) === essence(lookOf(other)) ? lookOf(line) : {};
+    return { isSame, line: { ...line, ...parrafoDeTexto(begin), ...look, id: undefined } };
   });
   // One line that says the same may be chance.
   return common.filter(({ isSame }) => isSame).length > 1 ? common.map(({ line }) => line) : [];
@@ -200,10 +201,14 @@ function settled(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque[] {
     return [{ ...mine, ...idAs(theirs) }];
   }
   if (continues(theirs, mine)) return [theirs];
-  const both = before && mergeBlock(mine, before, theirs);
+  const known = before ?? (idOf(mine) && idOf(mine) === idOf(theirs) ? NEW_LINE : undefined);
+  const both = known && mergeBlock(mine, known, theirs);
   if (both) return [both];
   return [theirs, { ...mine, ...(idOf(mine) ? { id: idOf(mine) + SPLIT } : {}) }];
 }
+
+/** What a line grew from that both have and the text before them hadn't yet. */
+const NEW_LINE: Bloque = { type: 'paragraph', content: [] };
 
 /** Ends the id of a line that both changed, where it stands below the other's. */
 const SPLIT = '-2';
