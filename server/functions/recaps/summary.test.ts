@@ -300,6 +300,11 @@ describe('with a model', () => {
       { pipeline: { hechos: 0, total: 2 } },
       { pipeline: { hechos: 1, total: 2 } },
     ]);
+    // The model is still asked for its action items, and the next test has the model fail.
+    await vi.waitFor(async () => {
+      const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      expect(body.data.rows).not.toEqual([]);
+    });
   });
 
   test.each<Trouble>(['cut', 'stall', 'content_filter', { status: 429, after: '3600' }])(
