@@ -33,11 +33,14 @@ beforeAll(async () => {
   await page.reload();
 });
 
-const open = (nombre: string) =>
-  page.evaluate(
+async function open(nombre: string) {
+  // Until then nobody hears of it.
+  await page.locator('#qv-main-content').waitFor();
+  await page.evaluate(
     (detail) => window.dispatchEvent(new CustomEvent('qv:abrir-en-atlas', { detail })),
     { nombre },
   );
+}
 const pageOf = (name: string) => page.getByRole('article', { name, exact: true });
 const tab = (name: string) => page.getByRole('tab', { name }).click();
 
