@@ -136,13 +136,20 @@ class Writer {
     const last = this.line.split(' ').slice(-2).join(' ');
     const isThere = async () => `${await own.last().textContent()} `.includes(`${last} `);
     for (let waited = 0; waited < 20_000 && !(await isThere()); waited += 200) await pause(200);
-    // The page may still move under the pointer, as it does for people.
-    const isInLine = () =>
-      own.last().evaluate((line) => line.contains(getSelection()?.anchorNode ?? null));
+    // The page may still move under the pointer, as it does for people, who look where the cursor is.
+    const isBehind = () =>
+      own.last().evaluate((line) => {
+        const { anchorNode, anchorOffset = 0 } = getSelection() ?? {};
+        if (!anchorNode || !line.contains(anchorNode)) return false;
+        const rest = document.createRange();
+        rest.setStart(anchorNode, anchorOffset);
+        rest.setEnd(line, line.childNodes.length);
+        return !/\w\d/.test(rest.toString());
+      });
     do {
       await own.last().click();
       await this.page.keyboard.press('End');
-    } while (!(await isInLine()));
+    } while (!(await isBehind()));
   }
 
   /** At the speed of a quick typist. `troubles` says before which word something happens. */

@@ -1,5 +1,5 @@
 import type { Browser, Page } from 'playwright-core';
-import { busy, openBarePage } from './barePage';
+import { busy, openBarePage } from './barePages/open';
 import { middleOf, report } from './report';
 import { type ServerApart, type Setting, serverApart } from './setting';
 import { signedIn } from './signedIn';
@@ -24,7 +24,7 @@ const PAUSE_MS = 2_000;
 export async function longDocument({ browser, buildDir }: Setting): Promise<void> {
   const server = await serverApart({ buildDir, people: 2 });
   const [ours, colleague] = await openDocuments(browser, server);
-  const bare = await openBarePage(browser, 'editorPage');
+  const bare = await openBarePage(browser, 'editor');
   const taken = { opening: [] as number[], key: [] as number[], heard: [] as number[] };
   const bareTaken = { opening: [] as number[], key: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {

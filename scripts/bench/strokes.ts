@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
-import { busy, openBarePage } from './barePage';
-import type { Shown } from './boardPage/main';
+import type { Shown } from './barePages/board';
+import { busy, openBarePage } from './barePages/open';
 import { middleOf, report } from './report';
 
 /** They take turns, so that whatever else the machine does falls on both. */
@@ -66,7 +66,7 @@ const GESTURES: Record<string, (page: Page) => Promise<void>> = {
  */
 export async function drawBesideBare(browser: Browser, ours: Page, content: Shown['content']) {
   const place = await ours.locator('.qv-canvas-editor').boundingBox();
-  const bare = await openBarePage(browser, 'boardPage');
+  const bare = await openBarePage(browser, 'board');
   await bare.evaluate(
     (shown) => (window as unknown as { show(shown: unknown): void }).show(shown),
     {

@@ -1,6 +1,7 @@
 import { isRefusal, saysSignedOut } from './caller';
-import { KEPT_REQUEST, type SentRequest, watchThePage } from './keptRequests';
+import { KEPT_REQUEST, watchThePage } from './keptRequests';
 import { sendAgain, TooOld } from './sendAgain';
+import type { SentRequest } from './sentRequest';
 import { enSuTurno } from './turns';
 import { forgetDraft, type LeftDraft } from './typedText/drafts';
 import { leaveAgain, takeLeft } from './typedText/open';

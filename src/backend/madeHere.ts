@@ -1,5 +1,5 @@
 import { newUuid } from '../platform/uuid';
-import type { SentRequest } from './keptRequests';
+import type { SentRequest } from './sentRequest';
 
 type Id = number | string;
 

@@ -1,7 +1,7 @@
 import { SENT_AGAIN_DAYS } from '../records/sentAgain';
 import { callServerFunction } from './caller';
-import type { SentRequest } from './keptRequests';
 import { isKnownId, learnId, withIdsNow } from './madeHere';
+import type { SentRequest } from './sentRequest';
 import { untilAnswered } from './untilAnswered';
 
 const LONGEST_MS = SENT_AGAIN_DAYS * 24 * 60 * 60 * 1000;

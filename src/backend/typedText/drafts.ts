@@ -2,8 +2,8 @@ import { browserDatabase, TYPED_TEXTS } from '../../platform/database';
 import { readJson, removeKey, storedKeys, writeJson } from '../../platform/storage';
 import { newUuid } from '../../platform/uuid';
 import { isRecord } from '../../records/isRecord';
-import type { SentRequest } from '../keptRequests';
 import { makersOfName, nameNow } from '../madeHere';
+import type { SentRequest } from '../sentRequest';
 import { storedUser } from '../tokens';
 import { pagesThere, THIS_PAGE } from './pages';
 

@@ -1,6 +1,7 @@
-import { forgetUnanswered, type SentRequest } from '../keptRequests';
+import { forgetUnanswered } from '../keptRequests';
 import { outliveThePage } from '../lastRequests';
 import { isSameText } from '../madeHere';
+import type { SentRequest } from '../sentRequest';
 import { onWindowEvent } from '../windowEvents';
 import {
   type Draft,

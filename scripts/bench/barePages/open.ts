@@ -4,13 +4,14 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { Browser, CDPSession, Page } from 'playwright-core';
 import { build } from 'vite';
+import type { Component } from './main';
 
-/** A page that holds nothing but a bare component, built like the application from the folder beside this file. */
-export async function openBarePage(browser: Browser, folder: string): Promise<Page> {
+/** A page that holds nothing but a bare component, built like the application. */
+export async function openBarePage(browser: Browser, component: Component): Promise<Page> {
   const outDir = await mkdtemp(join(tmpdir(), 'quorvanelle-bare-'));
   await build({
-    configFile: fileURLToPath(new URL('../../vite.config.ts', import.meta.url)),
-    root: fileURLToPath(new URL(folder, import.meta.url)),
+    configFile: fileURLToPath(new URL('../../../vite.config.ts', import.meta.url)),
+    root: fileURLToPath(new URL('.', import.meta.url)),
     logLevel: 'error',
     build: { outDir, emptyOutDir: true },
   });
@@ -19,7 +20,8 @@ export async function openBarePage(browser: Browser, folder: string): Promise<Pa
   await page.route(`${site}/**`, (route) =>
     route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
   );
-  await page.goto(`${site}/index.html`);
+  await page.goto(`${site}/index.html?${component}`);
+  await page.locator('body[data-ready]').waitFor();
   page.once('close', () => void rm(outDir, { recursive: true, force: true }));
   return page;
 }
