@@ -147,7 +147,9 @@ class Writer {
         return !/\w\d/.test(rest.toString());
       });
     do {
-      await own.last().click();
+      // In the last row of a long line, where the key stops.
+      const { width = 1, height = 1 } = (await own.last().boundingBox()) ?? {};
+      await own.last().click({ position: { x: width - 1, y: height - 4 } });
       await this.page.keyboard.press('End');
     } while (!(await isBehind()));
   }

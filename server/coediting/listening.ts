@@ -3,7 +3,7 @@ import type { Database } from '../database/database';
 import type { Channels } from '../realtime/channels';
 import { refuse } from '../refusal';
 import { noteNamedFiles } from '../storage/named';
-import { type Item, itemOf, ownerOf, tellEditors } from './items';
+import { channelOf, type Item, itemOf, ownerOf, tellEditors } from './items';
 import { isChange, joinChanges, propertiesIn } from './states';
 import { keepChange, LOOKED_AFTER_MS, settle } from './store';
 
@@ -13,6 +13,8 @@ const TOGETHER = 100;
 export interface EditorsHeard {
   /** Settles once a message is stored, at once where there is nothing to store. */
   hear(channel: string, event: string, payload: unknown, by: Sayer): Promise<void>;
+  /** What was stored in another way may have taken words along, too. */
+  settleLater(item: Item): void;
   /** Resolves when everything heard is stored. */
   settled(): Promise<void>;
 }
@@ -44,16 +46,17 @@ export function hearEditors(db: Database, channels: Channels): EditorsHeard {
     await wait(TOGETHER);
     waiting.delete(channel);
     await keepChange(db, item, joinChanges(changes), [...by].join());
-    settleLater(channel, item);
+    settleLater(item);
   }
 
-  function settleLater(channel: string, item: Item) {
+  function settleLater(item: Item) {
+    const channel = channelOf(item);
     if (isOver || settling.has(channel)) return;
     const act = async () => {
       settling.delete(channel);
       const { change, isAnyLeft } = await settle(db, item);
       if (change) tellEditors(channels, item, change);
-      if (isAnyLeft) settleLater(channel, item);
+      if (isAnyLeft) settleLater(item);
     };
     const timer = setTimeout(() => {
       const settled = act().catch((error) => console.error('[co-editing]', error));
@@ -65,6 +68,7 @@ export function hearEditors(db: Database, channels: Channels): EditorsHeard {
   }
 
   return {
+    settleLater,
     async hear(channel, event, payload, { id, userId }) {
       const item = event === 'update' || event === 'sync-reply' ? itemOf(channel) : null;
       if (!item) return;

@@ -1,5 +1,6 @@
 import * as Y from 'yjs';
 import { PERSIST, SHARED_TEXT } from '../../src/records/coediting';
+import { naming } from '../../src/records/insideYjs';
 import { uniteStates } from '../../src/records/keepWords';
 import { rewrite, withBothChanges } from '../../src/records/sharedTranscript';
 import { PIECES } from '../limits';
@@ -27,7 +28,8 @@ export function join(stored: readonly Uint8Array[], sent: Uint8Array): Joined {
   const changes: Uint8Array[] = [];
   // As its writer says it: what it takes out without naming it is for the others to keep.
   doc.on('update', (change, origin) => changes.push(origin === PERSIST ? news : change));
-  if (!uniteStates(doc, sent)) keepLostWords(doc, news);
+  const kept = uniteStates(doc, sent) ?? keepLostWords(doc, news);
+  if (changes.length > 0) changes.push(naming(kept));
   // What it refers to may still be on its way.
   if (isWaiting(doc)) changes.push(sent);
   const last = stored.at(-1);

@@ -6,6 +6,7 @@ import {
   changeState,
   firstState,
   forgetOutsideTexts,
+  keepChange,
   outsideTexts,
   settle,
   settleOutsideText,
@@ -74,11 +75,15 @@ export const documentYjs = serverFunction({
       case 'claim':
         return topLevel(await claim(db, which));
       case 'save':
-        await changeState(db, which, (stored) => {
+        await changeState(db, which, async (stored, inside) => {
           const { state, change } = merged(which, stored, decoded(input.state));
+          if (!change) return stored ?? state;
           // Open editors may not have heard of it: it comes from one who can't reach them.
-          if (change) afterCommit(() => tell(services, which, change));
-          return state;
+          afterCommit(() => {
+            tell(services, which, change);
+            services.editors.settleLater(which);
+          });
+          return keepSaid(inside, which, { stored, state, change });
         });
         return topLevel({});
       case 'seed': {
@@ -133,7 +138,9 @@ async function seed(
   await changeState(db, which, async (stored, inside) => {
     if (outside) seeded = await settleOutsideText(inside, which, outside);
     else seeded = !stored && (claim === undefined || (await isLastClaim(inside, which, claim)));
-    return seeded ? merged(which, stored, change).state : stored;
+    if (!seeded) return stored;
+    const { state, change: news } = merged(which, stored, change);
+    return news ? keepSaid(inside, which, { stored, state, change: news }) : state;
   });
   return seeded;
 }
@@ -143,6 +150,17 @@ async function isLastClaim(db: Database, which: Item, claim: number): Promise<bo
     sql`select claims from coedited_states where ${isItem(which)}`,
   );
   return last.claims === claim;
+}
+
+/** As it was said, so that what it takes out without naming it is looked after. Answers what else is to be stored. */
+async function keepSaid(
+  inside: Database,
+  which: Item,
+  { stored, state, change }: { stored: Uint8Array | null; state: Uint8Array; change: Uint8Array },
+): Promise<Uint8Array> {
+  if (!stored || which.type === 'meeting_transcription') return state;
+  await keepChange(inside, which, change, 'saved');
+  return stored;
 }
 
 const tell = ({ channels }: Services, which: Item, change: Uint8Array) =>

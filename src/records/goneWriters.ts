@@ -2,13 +2,9 @@ import * as Y from 'yjs';
 import { brokenLines, formerLines, naming, type Taken, takenBy } from './insideYjs';
 import { putBack, unheardIn } from './keepWords';
 
-/** A change as it was heard, or as a state that somebody handed over brought it. */
+/** A change as it was said, which names what its writer took out and nothing else. */
 export interface Heard {
   bytes: Uint8Array;
-  /**
-   * Who said it, naming what they took out. Null where it came with a whole state, which names what others took out,
-   * too: that has been looked after.
-   */
   by: string | null;
 }
 
@@ -28,15 +24,14 @@ export function keepWordsOfGone(
   Y.applyUpdate(doc, state);
   const steps: Y.Transaction[] = [];
   const named: Taken[] = [];
-  heard.forEach(({ bytes, by }, index) => {
+  heard.forEach(({ bytes }, index) => {
     const note = (step: Y.Transaction) => {
       if (index < due) steps.push(step);
-      if (by === null) named.push(step.deleteSet);
     };
     doc.on('afterTransaction', note);
     try {
       Y.applyUpdate(doc, bytes);
-      if (by !== null) named.push(takenBy(bytes));
+      named.push(takenBy(bytes));
     } catch {
       // It is left out of the text, too.
     }

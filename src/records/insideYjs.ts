@@ -12,10 +12,33 @@ export type Taken = Parameters<typeof Y.isDeleted>[0];
 export const takenBy = (change: Uint8Array): Taken => Y.decodeUpdate(change).ds;
 
 /** A change that takes out nothing but what is gone already: it says that somebody has heard of that. */
-export function naming(taken: Taken): Uint8Array {
-  // As a snapshot begins with them, and ends with nothing where it knows of no letters.
-  const named = Y.encodeSnapshot(Y.createSnapshot(taken, new Map())).subarray(0, -1);
-  return Uint8Array.of(0, ...named);
+export const naming = (taken: Taken): Uint8Array => Uint8Array.of(0, ...namesOf(taken));
+
+/** As a snapshot begins with them, and ends with nothing where it knows of no letters. */
+const namesOf = (taken: Taken): Uint8Array =>
+  Y.encodeSnapshot(Y.createSnapshot(taken, new Map())).subarray(0, -1);
+
+/**
+ * A text that names nothing as taken out but what `named` does. By itself it names all that is gone, also letters that
+ * went along with a line before anybody had heard of them: then nobody would put them back.
+ */
+export function namingOnly(state: Uint8Array, named: Uint8Array | undefined): Uint8Array {
+  const text = state.subarray(0, state.length - namesOf(takenBy(state)).length);
+  const names = named ? namesOf(takenBy(named)) : [0];
+  const whole = new Uint8Array(text.length + names.length);
+  whole.set(text);
+  whole.set(names, text.length);
+  return whole;
+}
+
+export function lettersAsTaken(letters: readonly Y.ID[]): Taken {
+  const taken = Y.createDeleteSet();
+  for (const { client, clock } of letters) {
+    const own = taken.clients.get(client) ?? [];
+    own.push({ clock, len: 1 });
+    taken.clients.set(client, own);
+  }
+  return Y.mergeDeleteSets([taken]);
 }
 
 /**
@@ -46,8 +69,12 @@ type Piece = Pick<Y.AbstractType<unknown>, '_item'>;
 /** Whether a piece of a text is no longer part of it. */
 export const isGone = ({ _item }: Piece): boolean => _item?.deleted ?? false;
 
-export const isTakenOut = ({ _item }: Piece, taken: Taken): boolean =>
-  _item !== null && Y.isDeleted(taken, _item.id);
+/** By itself or with what it stands in, which others may have taken out without having heard of it. */
+export function isTakenOut({ _item }: Piece, taken: Taken): boolean {
+  if (!_item) return false;
+  const { id, parent } = _item;
+  return Y.isDeleted(taken, id) || (parent instanceof Y.AbstractType && isTakenOut(parent, taken));
+}
 
 /** The letters that stand in a piece, with who wrote them. */
 export function* writtenIn(piece: Y.XmlText, taken: Taken) {
@@ -153,12 +180,15 @@ export function brokenLines({ deleteSet, beforeState, afterState, changed }: Y.T
     const block = piece instanceof Y.XmlText && !isGone(piece) && piece.parent?.parent;
     if (!(block instanceof Y.XmlElement)) continue;
     const strays = new Set<string>();
+    /** Whoever writes before a letter that came with the break knows of that. */
+    const isOld = ({ rightOrigin }: Y.Item) => !rightOrigin || isIn(beforeState, rightOrigin);
     const letters = itemsOf(piece).flatMap((item) =>
       lettersIn(item).filter(({ id, isGone }, index) => {
         if (isGone) return isIn(beforeState, id) && Y.isDeleted(deleteSet, id);
         const before = index > 0 ? Y.createID(id.client, id.clock - 1) : item.origin;
         const isStray =
-          before !== null && (Y.isDeleted(deleteSet, before) || strays.has(nameOf(before)));
+          before !== null &&
+          ((Y.isDeleted(deleteSet, before) && isOld(item)) || strays.has(nameOf(before)));
         if (isStray) strays.add(nameOf(id));
         return isStray;
       }),
@@ -178,7 +208,11 @@ export function brokenLines({ deleteSet, beforeState, afterState, changed }: Y.T
       (other) => other._item && !isIn(beforeState, other._item.id) && isHalf(other),
     );
     const id = half?.getAttribute('id');
-    if (id) halves.push({ id, idAbove: undefined, isRenamed: true, letters });
+    // Whoever breaks a line and goes on writing may do so in the half that stayed.
+    const isByOther = letters.some(
+      (letter) => !letter.isGone && letter.id.client !== half?._item?.id.client,
+    );
+    if (id && isByOther) halves.push({ id, idAbove: undefined, isRenamed: true, letters });
   }
   return halves;
 }

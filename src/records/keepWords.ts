@@ -1,6 +1,13 @@
 import * as Y from 'yjs';
 import { FIRST_BLOCKS, NO_TEXT, PERSIST, SHARED_BLOCKS } from './coediting';
-import { type FormerLine, formerLines, removeLetter, type Taken, takenBy } from './insideYjs';
+import {
+  type FormerLine,
+  formerLines,
+  lettersAsTaken,
+  removeLetter,
+  type Taken,
+  takenBy,
+} from './insideYjs';
 import { samePlace } from './textChange';
 
 /** Whether a letter is one of somebody's. */
@@ -25,6 +32,8 @@ export interface UnheardWords extends Pick<FormerLine, 'id' | 'idAbove'> {
   words: { at: number; text: string }[];
   /** Those that stand in another line now. */
   strayed: Y.ID[];
+  /** Those that are gone. */
+  lost: Y.ID[];
 }
 
 /**
@@ -53,6 +62,7 @@ export function unheardIn(
   writers: Writers,
 ): UnheardWords[] {
   const strayed: Y.ID[] = [];
+  const lost: Y.ID[] = [];
   let name = '';
   const words: UnheardWords['words'] = [];
   let heard = '';
@@ -62,6 +72,7 @@ export function unheardIn(
     if (isStray) strayed.push(id);
     if (!isLost && !isStray) heard += sign;
     else if (isStray || writers.isOwn(id)) {
+      if (isLost) lost.push(id);
       name ||= `${id.client}-${id.clock}`;
       const last = words.at(-1);
       if (last?.at === heard.length) last.text += sign;
@@ -69,24 +80,25 @@ export function unheardIn(
     }
   }
   const isAny = words.some(({ text }) => text.trim());
-  return isAny ? [{ id: idOfLine, idAbove, name, heard, words, strayed }] : [];
+  return isAny ? [{ id: idOfLine, idAbove, name, heard, words, strayed, lost }] : [];
 }
 
 /**
  * Joins two states that went on without each other; words that each side wrote in a line which the other one took
  * out or moved find a place. `take` brings `other` in where somebody has the text in front of them, and looks after
- * their own words. Answers false where `other` is no whole text, and can't tell in which lines it wrote.
+ * their own words. Answers the letters that stand elsewhere now, to be named, so that nobody puts them back again; null
+ * where `other` is no whole text, and can't tell in which lines it wrote.
  */
 export function uniteStates(
   doc: Y.Doc,
   other: Uint8Array,
   { take }: { take?: (change: Uint8Array) => void } = {},
-): boolean {
+): Taken | null {
   const copy = textWith(other);
   const bring = take ?? ((change) => Y.applyUpdate(doc, change, PERSIST));
   if (copy.store.pendingStructs) {
     bring(other);
-    return false;
+    return null;
   }
   const [toDoc, toCopy] = [unknownTo(doc), unknownTo(copy)];
   const mine = Y.encodeStateAsUpdate(doc);
@@ -94,27 +106,10 @@ export function uniteStates(
   Y.applyUpdate(copy, mine);
   const findOwn = take ? () => [] : unheardWords(doc, other, { isOwn: toCopy, isUnheard: toCopy });
   bring(other);
-  putBack(doc, [...findTheirs(), ...findOwn()]);
-  return true;
+  const found = [...findTheirs(), ...findOwn()];
+  putBack(doc, found);
+  return lettersAsTaken(found.flatMap(({ lost }) => lost));
 }
-
-/**
- * What the backend gets of a text that an earlier page left: united with what it has stored. Letters that it had got
- * without being able to say so are in its care.
- */
-export function unitedWith(stored: Uint8Array, left: readonly LeftChange[]): Uint8Array {
-  const doc = textWith(stored);
-  const bytes = asOne(left);
-  return uniteStates(doc, bytes) ? Y.encodeStateAsUpdate(doc) : bytes;
-}
-
-/** What an earlier page left: changes that nobody may have heard of, or with them the whole text. */
-export interface LeftChange {
-  bytes: Uint8Array;
-}
-
-export const asOne = (left: readonly LeftChange[]): Uint8Array =>
-  Y.mergeUpdates(left.map(({ bytes }) => bytes));
 
 function textWith(state: Uint8Array): Y.Doc {
   const doc = new Y.Doc();
@@ -193,6 +188,8 @@ function insertInto(line: Y.XmlElement, heard: string, words: UnheardWords['word
   );
   // Somebody was quicker, or has copied them.
   if (now.includes(whole)) return;
+  // The same, before they were complete.
+  if (now && whole.startsWith(now)) return insertAt(line, now.length, whole.slice(now.length));
   const begin = now.indexOf(heard);
   for (const { at, text } of words.toReversed()) {
     insertAt(line, begin < 0 ? samePlace(heard, now, at) : begin + at, text);

@@ -11,7 +11,7 @@ import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
 import { storedUser } from '../../backend/tokens';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { type CoeditedType, channelOfItem, PERSIST } from '../../records/coediting';
-import { naming, type Taken, takenAlong } from '../../records/insideYjs';
+import { naming, namingOnly, type Taken, takenAlong } from '../../records/insideYjs';
 import { sendLeftChanges } from './leftChanges';
 import { UnsavedChanges } from './UnsavedChanges';
 
@@ -149,11 +149,8 @@ export class CollabProvider {
     this.save(async () => {
       await this.onBeforeSave?.();
       const { numbers = [] } = this.unsaved.all() ?? {};
-      return { numbers, bytes: Y.encodeStateAsUpdate(this.doc) };
+      return { numbers, bytes: this.whole() };
     });
-
-  /** Hands over only what was left, of which the backend alone can tell what has lost its place. */
-  saveUnsaved = () => this.save(async () => this.unsaved.all());
 
   private async save(read: () => Promise<ReturnType<UnsavedChanges['all']>>): Promise<void> {
     if (!this.canEdit) return;
@@ -180,8 +177,9 @@ export class CollabProvider {
     return clock === undefined ? undefined : { client, clock };
   }
 
-  /** For a later page. */
-  private readonly whole = () => ({ bytes: Y.encodeStateAsUpdate(this.doc) });
+  /** The text, which names only what was taken out here: the others say the rest themselves. */
+  private readonly whole = () =>
+    namingOnly(Y.encodeStateAsUpdate(this.doc), this.unsaved.all()?.bytes);
 
   private saveLater(pause: number) {
     clearTimeout(this.saveTimer);
@@ -286,7 +284,12 @@ export class CollabProvider {
     }
     if (!goOn) return;
     goOn();
-    for (const own of taken) this.tellChange(naming(own), null);
+    for (const own of taken) this.tellKept(own);
+  }
+
+  /** Says of which letters somebody has taken care. */
+  tellKept(letters: Taken) {
+    if (letters.clients.size > 0) this.tellChange(naming(letters), null);
   }
 
   private answer(vector: string | undefined) {

@@ -3,7 +3,7 @@ import { documentYjsClaim, documentYjsSave, documentYjsSeed } from '../../backen
 import { untilAnswered } from '../../backend/untilAnswered';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CollabState } from '../../records/coediting';
-import { asOne, type LeftChange, uniteStates } from '../../records/keepWords';
+import { uniteStates } from '../../records/keepWords';
 import { serialize } from '../area/serialize';
 import type { RichEditor } from '../schema';
 import { type SharedItem, SharedText } from './SharedText';
@@ -44,11 +44,8 @@ export class SharedDocument extends SharedText {
     // Where somebody stops in the middle of a word, the backend unites the two alone.
     const isFree = this.isFree().then(() => true);
     if (!(await Promise.race([isFree, this.pause(LONGEST_WORD).then(() => false)]))) return;
-    uniteStates(this.doc, theirs, { take: (change) => this.take(change) });
-  }
-
-  protected override takeLeft(left: readonly LeftChange[]): boolean {
-    return uniteStates(this.doc, asOne(left));
+    const kept = uniteStates(this.doc, theirs, { take: (change) => this.take(change) });
+    if (kept) this.provider.tellKept(kept);
   }
 
   /**

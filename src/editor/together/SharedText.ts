@@ -5,8 +5,9 @@ import { fromBase64, toBase64 } from '../../platform/base64';
 import { messageOf } from '../../platform/messageOf';
 import { Viewed } from '../../platform/viewed';
 import { type CoeditedType, type CollabState, PERSIST } from '../../records/coediting';
-import type { LeftChange } from '../../records/keepWords';
 import { CollabProvider, type CollabUser } from './CollabProvider';
+import { handOver, sendLeftChanges } from './leftChanges';
+import type { StoredChange } from './storedChanges';
 
 export interface SharedItem {
   entityType: CoeditedType;
@@ -78,12 +79,9 @@ export abstract class SharedText extends Viewed<SharedView> {
       if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
     }
     const left = (await finding) ?? [];
-    const isPlaced = left.length > 0 && this.takeLeft(left);
-    this.provider.unsaved.resume(left);
+    if (left.length > 0) await this.handOver(left);
     if (!this.prepare()) return;
     this.show({ phase: 'open', reason: null });
-    if (isPlaced) void this.provider.saveSnapshot();
-    else if (left.length > 0) void this.provider.saveUnsaved();
     this.refresh();
   }
 
@@ -118,10 +116,18 @@ export abstract class SharedText extends Viewed<SharedView> {
     return documentYjsGet(entityId, null, entityType, since);
   }
 
-  /** Takes what an earlier page left. Answers whether all of its words have a place now. */
-  protected takeLeft(left: readonly LeftChange[]): boolean {
-    for (const { bytes } of left) this.take(bytes);
-    return false;
+  /**
+   * What an earlier page left comes in by way of the backend alone: several pages may find it, and each would look for
+   * a place for its words.
+   */
+  private async handOver(left: readonly StoredChange[]) {
+    try {
+      await handOver(this.item, left);
+      const { state } = await this.ask(toBase64(Y.encodeStateVector(this.doc)));
+      if (state) this.take(fromBase64(state));
+    } catch {
+      void sendLeftChanges();
+    }
   }
 
   protected take(change: Uint8Array) {

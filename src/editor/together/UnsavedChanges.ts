@@ -1,6 +1,5 @@
 import { mergeUpdates } from 'yjs';
 import { newUuid } from '../../platform/uuid';
-import type { LeftChange } from '../../records/keepWords';
 import {
   type ChangeKey,
   forgetChanges,
@@ -41,21 +40,11 @@ export class UnsavedChanges {
   /** What an earlier page left behind. */
   find = (): Promise<StoredChange[]> => storedChanges(this.text).catch(() => []);
 
-  /** That stands in the text again, and is still to be taken. */
-  resume(found: readonly StoredChange[]) {
-    this.storedKeys.push(...found.map(({ key }) => key));
-    for (const { bytes } of found) this.wait(bytes, true);
-  }
-
   /** Answers the change's number. */
   add(bytes: Uint8Array): number {
     this.timer ??= setTimeout(() => this.store(), STORE_AFTER);
-    return this.wait(bytes, false);
-  }
-
-  private wait(bytes: Uint8Array, isStored: boolean): number {
     this.last += 1;
-    this.waiting.set(this.last, { bytes, isStored });
+    this.waiting.set(this.last, { bytes, isStored: false });
     this.onCount(this.count);
     return this.last;
   }
@@ -82,7 +71,7 @@ export class UnsavedChanges {
    * Writes what still waits into the browser's storage. With `whole` that is the whole text, once: by it a later page
    * can tell in which lines the changes were made.
    */
-  store(whole?: () => LeftChange) {
+  store(whole?: () => Uint8Array) {
     clearTimeout(this.timer);
     this.timer = undefined;
     const fresh = [...this.waiting.values()].filter(({ isStored }) => !isStored);
@@ -90,20 +79,19 @@ export class UnsavedChanges {
     if (whole && this.count > 0 && !this.isWholeStored) {
       this.isWholeStored = true;
       this.keep(whole());
-    } else if (fresh.length > 0)
-      this.keep({ bytes: mergeUpdates(fresh.map(({ bytes }) => bytes)) });
+    } else if (fresh.length > 0) this.keep(mergeUpdates(fresh.map(({ bytes }) => bytes)));
   }
 
   /** The same for a page that may be gone before that is done. There is little room: a long text stays out. */
-  storeNow(whole: () => LeftChange) {
+  storeNow(whole: () => Uint8Array) {
     const all = this.all();
     if (!all) return;
-    const { bytes } = whole();
+    const bytes = whole();
     const change = bytes.length < MOST_IN_A_HURRY ? bytes : all.bytes;
     this.storedKeys.push(storeChangeNow(this.name, this.text, change));
   }
 
-  private keep(change: LeftChange) {
+  private keep(change: Uint8Array) {
     this.inOrder(async () => {
       const key = await storeChange(this.text, change);
       if (this.count > 0) this.storedKeys.push(key);

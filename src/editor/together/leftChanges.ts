@@ -1,9 +1,9 @@
 import { isRefusal } from '../../backend/caller';
-import { documentYjsGet, documentYjsSave } from '../../backend/calls/documents';
+import { documentYjsSave } from '../../backend/calls/documents';
 import { storedUser } from '../../backend/tokens';
-import { fromBase64, toBase64 } from '../../platform/base64';
+import { toBase64 } from '../../platform/base64';
 import type { CoeditedType } from '../../records/coediting';
-import { allChanges, forgetChanges, withoutOthers } from './storedChanges';
+import { allChanges, forgetChanges, type StoredChange, withoutOthers } from './storedChanges';
 
 const AGAIN_AFTER = 15_000;
 
@@ -21,25 +21,27 @@ export async function sendLeftChanges(): Promise<void> {
   // Those of a page that is still there may be left by then.
   let isAnyLeft = left.length < all.length;
   for (const text of new Set(left.map((change) => change.text))) {
-    const [{ mergeUpdates }, { unitedWith }] = await Promise.all([
-      import('yjs'),
-      import('../../records/keepWords'),
-    ]);
     const changes = left.filter((change) => change.text === text);
     const [type = '', id = ''] = text.slice(mine.length).split('-');
-    const written = mergeUpdates(changes.map(({ bytes }) => bytes));
     try {
-      const { state } = await documentYjsGet(id, null, type as CoeditedType);
-      const isPlain = type === 'meeting_transcription';
-      const united = state && !isPlain ? unitedWith(fromBase64(state), changes) : written;
-      await documentYjsSave(id, toBase64(united), null, type as CoeditedType);
-      await forgetChanges(changes.map(({ key }) => key));
+      await handOver({ entityType: type as CoeditedType, entityId: id }, changes);
     } catch (error) {
       // Whoever may not write there any more, or a text that is gone, isn't asked about again and again.
       isAnyLeft ||= !isRefusal(error);
     }
   }
   if (isAnyLeft) timer = setTimeout(sendLeftChanges, AGAIN_AFTER);
+}
+
+/** Gives the backend what was left of one text. It unites the two, and does nothing where it has got them already. */
+export async function handOver(
+  { entityType, entityId }: { entityType: CoeditedType; entityId: number | string },
+  changes: readonly StoredChange[],
+): Promise<void> {
+  const { mergeUpdates } = await import('yjs');
+  const written = mergeUpdates(changes.map(({ bytes }) => bytes));
+  await documentYjsSave(entityId, toBase64(written), null, entityType);
+  await forgetChanges(changes.map(({ key }) => key));
 }
 
 /** Whether this browser has changes of the person that the backend doesn't have yet. */

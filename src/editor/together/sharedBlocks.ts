@@ -91,9 +91,10 @@ export function newText(): Y.Doc {
 
 function changeTo(doc: Y.Doc, text: Node): Uint8Array {
   const copy = copyOf(doc);
-  const before = Y.encodeStateVector(copy);
+  const changes: Uint8Array[] = [];
+  copy.on('update', (change) => changes.push(change));
   copy.transact(() => prosemirrorToYXmlFragment(text, blocksOf(copy)));
-  return Y.encodeStateAsUpdate(copy, before);
+  return Y.mergeUpdates(changes);
 }
 
 function copyOf(doc: Y.Doc): Y.Doc {

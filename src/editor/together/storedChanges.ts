@@ -3,14 +3,15 @@ import { fromBase64, toBase64 } from '../../platform/base64';
 import { browserDatabase, UNSAVED_CHANGES } from '../../platform/database';
 import { readJson, removeKey, storedKeys, writeJson } from '../../platform/storage';
 import { isRecord } from '../../records/isRecord';
-import type { LeftChange } from '../../records/keepWords';
 
 /** A number in the database, and a text where the page had no time for that. */
 export type ChangeKey = number | string;
 
 /** A change that the backend hasn't taken yet, as it lies in the browser. */
-export interface StoredChange extends LeftChange {
+export interface StoredChange {
   key: ChangeKey;
+  /** Where there was the time for it, with the whole text: then the backend can tell in which lines it was made. */
+  bytes: Uint8Array;
   /** Whose text it is: the person, and the text's own name. */
   text: string;
   /** Who made it. One that is there hands it over itself, and knows better where its words belong. */
@@ -29,9 +30,9 @@ async function ask<Result>(
   return (await database.within(['changes'], mode, request)).result;
 }
 
-export function storeChange(text: string, change: LeftChange): Promise<number> {
+export function storeChange(text: string, bytes: Uint8Array): Promise<number> {
   showPage();
-  const stored = { ...change, text, page: THIS_PAGE };
+  const stored = { bytes, text, page: THIS_PAGE };
   return ask('readwrite', (changes) => changes.add(stored)) as Promise<number>;
 }
 

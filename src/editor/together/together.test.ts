@@ -7,7 +7,8 @@ import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS } from '../../records/coediting';
 import { keepWordsOfGone } from '../../records/goneWriters';
-import { unitedWith } from '../../records/keepWords';
+import { namingOnly } from '../../records/insideYjs';
+import { uniteStates } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { CollabProvider } from './CollabProvider';
@@ -267,6 +268,14 @@ test.each(RESHAPED)(
   },
 );
 
+/** What the backend has, once a later page has handed over what an earlier one left. */
+function unitedWith(stored: Uint8Array, left: Uint8Array): Uint8Array {
+  const doc = new Y.Doc();
+  for (const state of [fromBase64(FIRST_BLOCKS), stored]) Y.applyUpdate(doc, state);
+  uniteStates(doc, left);
+  return Y.encodeStateAsUpdate(doc);
+}
+
 test.each(RESHAPED)(
   'what was typed in a line by somebody whose page is gone, while a colleague $what',
   ({ what, change, after }) => {
@@ -286,12 +295,12 @@ test.each(RESHAPED)(
     for (const state of [reshaped, written, ...(kept ? [kept] : [])]) Y.applyUpdate(late, state);
     // Either of them may be the one who comes later.
     for (const [stored, left] of [
-      [written, { bytes: reshaped }],
-      [reshaped, { bytes: written }],
-      ...(canBeKept({ what }) ? [[Y.encodeStateAsUpdate(late), { bytes: written }] as const] : []),
+      [written, reshaped],
+      [reshaped, written],
+      ...(canBeKept({ what }) ? [[Y.encodeStateAsUpdate(late), written] as const] : []),
     ] as const) {
       const later = peer(7);
-      Y.applyUpdate(later.doc, unitedWith(stored, [left]), 'heard');
+      Y.applyUpdate(later.doc, unitedWith(stored, left), 'heard');
       expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
     }
   },
@@ -360,6 +369,65 @@ test.each(RESHAPED.filter(canBeKept))(
     }
   },
 );
+
+test.each(RESHAPED.filter(canBeKept))(
+  'and does so where that colleague heard of it later and saved the whole text, having $what',
+  ({ change, after }) => {
+    const [ana, beto] = threeLines();
+    const stored = Y.encodeStateAsUpdate(ana.doc);
+    const begun = said.length;
+    type(ana, ana.editor.getBlock('dos'), ' de Ana');
+    change(beto.editor);
+    const heard = heardFrom(begun);
+    hear(beto);
+    const own = heard.filter(({ by }) => by === '6').map(({ bytes }) => bytes);
+    const saved = namingOnly(Y.encodeStateAsUpdate(beto.doc), Y.mergeUpdates(own));
+    const all = [...heard, { bytes: saved, by: 'saved' }];
+    const kept = keepWordsOfGone(stored, all, all.length);
+    const later = peer(7);
+    for (const each of [stored, saved, ...(kept ? [kept] : [])])
+      Y.applyUpdate(later.doc, each, 'heard');
+    expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
+  },
+);
+
+test('the backend leaves alone what somebody writes after a line that they broke themselves', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const children = [{ content: 'dos' }];
+  ana.editor.replaceBlocks(ana.editor.document, [{ id: 'uno', content: 'uno', children }]);
+  hear(beto);
+  const stored = Y.encodeStateAsUpdate(ana.doc);
+  const begun = said.length;
+  breakLine(ana.editor, 'uno', 3);
+  type(ana, undefined, 'más');
+  hear(beto);
+  type(beto, linesIn(beto.editor.document).at(-1), '!');
+  const heard = heardFrom(begun);
+  expect(keepWordsOfGone(stored, heard, heard.length)).toBe(null);
+});
+
+test('a line that somebody begins below one that a colleague indents keeps its first words', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const children = [{ id: 'tres', content: 'tres' }];
+  ana.editor.replaceBlocks(ana.editor.document, [
+    { id: 'uno', content: 'uno' },
+    { id: 'dos', content: 'dos', children },
+  ]);
+  hear(beto);
+  breakLine(ana.editor, 'tres', 4);
+  type(ana, undefined, 'cuatro');
+  const begun = said.length;
+  beto.editor.setTextCursorPosition('dos', 'start');
+  beto.editor.nestBlock();
+  // The backend has her words by then.
+  for (const message of said.slice(begun))
+    message.known = Y.decodeStateVector(Y.encodeStateVector(ana.doc));
+  hear(ana);
+  type(ana, undefined, ' y más');
+  for (const one of [beto, ana, beto]) hear(one);
+  expect(words(ana).filter(Boolean).toSorted()).toEqual(['cuatro y más', 'dos', 'tres', 'uno']);
+  expect(words(beto)).toEqual(words(ana));
+});
 
 test('a line that a colleague moves keeps what it has in common with the other one', () => {
   const [ana, beto] = [peer(5), peer(6)];
