@@ -79,10 +79,7 @@ export const documentYjs = serverFunction({
           const { state, change } = merged(which, stored, decoded(input.state));
           if (!change) return stored ?? state;
           // Open editors may not have heard of it: it comes from one who can't reach them.
-          afterCommit(() => {
-            tell(services, which, change);
-            services.editors.settleLater(which);
-          });
+          afterCommit(() => tell(services, which, change));
           return keepSaid(inside, which, { stored, state, change });
         });
         return topLevel({});
@@ -163,8 +160,10 @@ async function keepSaid(
   return stored;
 }
 
-const tell = ({ channels }: Services, which: Item, change: Uint8Array) =>
+function tell({ channels, editors }: Services, which: Item, change: Uint8Array) {
   tellEditors(channels, which, change);
+  editors.settleLater(which);
+}
 
 function decoded(state: string): Uint8Array {
   return Buffer.from(state, 'base64');

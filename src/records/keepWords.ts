@@ -131,15 +131,22 @@ export function putBack(doc: Y.Doc, found: readonly UnheardWords[]): void {
   const blocks = new Map(
     [...blocksIn(blocksOf(doc))].map((block) => [block.getAttribute('id'), block]),
   );
+  /** Answers whether their line is there. */
+  const place = ({ id, idAbove, heard, words, strayed }: UnheardWords): boolean => {
+    const own = blocks.get(id);
+    if (!own && strayed.length > 0) return true;
+    for (const letter of strayed) removeLetter(doc, letter);
+    const line = own ? lineOf(own) : joined(blocks.get(idAbove), heard);
+    if (!line) return false;
+    insertInto(line, heard, words);
+    return true;
+  };
   doc.transact(() => {
-    for (const { id, idAbove, name, heard, words, strayed } of found) {
-      const own = blocks.get(id);
-      if (!own && strayed.length > 0) continue;
-      for (const letter of strayed) removeLetter(doc, letter);
-      const above = blocks.get(idAbove);
-      const line = own ? lineOf(own) : joined(above, heard);
-      if (line) insertInto(line, heard, words);
-      else if (!blocks.has(name)) addBelow(doc, above, { name, text: textOf(words) });
+    // What some were written behind may have to be put back as well.
+    const others = found.filter((words) => !place(words));
+    for (const lost of others.filter((words) => !place(words))) {
+      const { idAbove, name, words } = lost;
+      if (!blocks.has(name)) addBelow(doc, blocks.get(idAbove), { name, text: textOf(words) });
     }
   });
 }

@@ -391,6 +391,28 @@ test.each(RESHAPED.filter(canBeKept))(
   },
 );
 
+test('lines that several join at the same moment keep the words of whoever is gone, in their order', () => {
+  const [ana, beto] = threeLines();
+  const carla = peer(8);
+  hear(carla);
+  const stored = Y.encodeStateAsUpdate(ana.doc);
+  const begun = said.length;
+  type(ana, ana.editor.getBlock('tres'), ' de Ana');
+  for (const [{ editor }, line] of [
+    [beto, 'tres'],
+    [carla, 'dos'],
+  ] as const) {
+    editor.setTextCursorPosition(line, 'start');
+    editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  }
+  const heard = heardFrom(begun);
+  const kept = keepWordsOfGone(stored, heard, heard.length);
+  const later = peer(7);
+  for (const each of [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])])
+    Y.applyUpdate(later.doc, each, 'heard');
+  expect(words(later).filter(Boolean)).toEqual(['unodostres de Ana']);
+});
+
 test('the backend leaves alone what somebody writes after a line that they broke themselves', () => {
   const [ana, beto] = [peer(5), peer(6)];
   const children = [{ content: 'dos' }];
