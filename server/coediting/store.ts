@@ -85,10 +85,10 @@ export function settle(
     const { state, heard } = await locked(inside, item);
     const before = state ?? firstState(item);
     const due = heard.filter(({ age }) => age > LOOKED_AFTER_MS).length;
-    const isRich = item.type !== 'meeting_transcription';
-    const change = due > 0 && isRich ? keepWordsOfGone(before, heard, due) : null;
-    if (change) await keepChange(inside, item, change, 'server');
     const old = heard.filter(({ age }) => age > 2 * LOOKED_AFTER_MS);
+    const isRich = item.type !== 'meeting_transcription';
+    const change = due > 0 && isRich ? keepWordsOfGone(before, heard, due, old.length) : null;
+    if (change) await keepChange(inside, item, change, 'server');
     const isAnyLeft = old.length < heard.length || change !== null;
     const last = old.at(-1)?.id;
     if (last && (!isAnyLeft || old.length > MOST_BESIDE)) {

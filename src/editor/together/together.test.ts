@@ -406,6 +406,8 @@ test('lines that several join at the same moment keep the words of whoever is go
     editor._tiptapEditor.commands.keyboardShortcut('Backspace');
   }
   const heard = heardFrom(begun);
+  // The last of them may have been a moment later.
+  expect(keepWordsOfGone(stored, heard, heard.length - 1, 0)).toBe(null);
   const kept = keepWordsOfGone(stored, heard, heard.length);
   const later = peer(7);
   for (const each of [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])])
