@@ -149,7 +149,12 @@ class Writer {
     do {
       // In the last row of a long line, where the key stops.
       const { width = 1, height = 1 } = (await own.last().boundingBox()) ?? {};
-      await own.last().click({ position: { x: width - 1, y: height - 4 } });
+      const position = { x: width - 1, y: height - 4 };
+      // It may have become shorter meanwhile.
+      await own
+        .last()
+        .click({ position, timeout: 2_000 })
+        .catch(() => {});
       await this.page.keyboard.press('End');
     } while (!(await isBehind()));
   }
