@@ -3,5 +3,6 @@ const COMPONENTS = { editor: () => import('./editor'), board: () => import('./bo
 
 export type Component = keyof typeof COMPONENTS;
 
-await COMPONENTS[location.search.slice(1) as Component]();
-document.body.dataset.ready = '';
+void COMPONENTS[location.search.slice(1) as Component]().then(() => {
+  document.body.dataset.ready = '';
+});

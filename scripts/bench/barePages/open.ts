@@ -21,7 +21,7 @@ export async function openBarePage(browser: Browser, component: Component): Prom
     route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
   );
   await page.goto(`${site}/index.html?${component}`);
-  await page.locator('body[data-ready]').waitFor();
+  await page.locator('body[data-ready]').waitFor({ state: 'attached' });
   page.once('close', () => void rm(outDir, { recursive: true, force: true }));
   return page;
 }
