@@ -77,10 +77,17 @@ export function changeState<State extends Uint8Array | null>(
  * Looks after the words of writers who have gone, and takes what was heard long enough ago into the state. Answers
  * what open editors have still to hear of, and whether there is more to come.
  */
-export function settle(
+export async function settle(
   db: Database,
   item: Item,
 ): Promise<{ change: Uint8Array | null; isAnyLeft: boolean }> {
+  // Mostly there is nothing to do, and the state may be long.
+  const { isAny, isDue } = await db.one<{ isAny: boolean; isDue: boolean }>(sql`
+    select count(*) > 0 as "isAny", coalesce(
+      min(heard_at) < clock_timestamp() - ${LOOKED_AFTER_MS}::int * interval '1 millisecond', false
+    ) as "isDue"
+    from coedited_updates where ${isItem(item)}`);
+  if (!isDue) return { change: null, isAnyLeft: isAny };
   return db.transaction(async (inside) => {
     const { state, heard } = await locked(inside, item);
     const before = state ?? firstState(item);

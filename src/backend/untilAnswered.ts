@@ -31,8 +31,13 @@ export async function callUntilAnswered<Name extends FunctionName, Fields extend
   const bearer = token || storedAccessToken();
   const turn = takeTurn();
   const request: SentRequest = {
-    ...{ name, body, method, turn: turn?.key, at: nextMoment() },
-    ...{ makes: takeMade(), after: makersOf(body) },
+    name,
+    body,
+    method,
+    turn: turn?.key,
+    at: nextMoment(),
+    makes: takeMade(),
+    after: makersOf(body),
   };
   const send = () =>
     untilAnswered(() => callServerFunction(name, withIdsNow(body), bearer, method));

@@ -131,6 +131,9 @@ const UNSEEN_PANELS = [
 const UI_OPTIONS = {
   canvasActions: {
     ...Object.fromEntries(UNSEEN_PANELS.map((name) => [name, false])),
-    ...({ saveToActiveFile: false, loadScene: false, export: false, toggleTheme: false } as const),
+    saveToActiveFile: false,
+    loadScene: false,
+    export: false as const,
+    toggleTheme: false,
   },
 };

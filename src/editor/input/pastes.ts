@@ -25,8 +25,9 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   const { clipboardData: clipboard } = event;
   if (!clipboard || !editor.isEditable || isIntoSource(event, editor)) return;
   if (clipboard.types.includes(OWN)) return;
-  const [text, html] = [PLAIN, HTML].map((type) => inLetters(clipboard.getData(type))) as Pasted;
-  if (text !== clipboard.getData(PLAIN) || html !== clipboard.getData(HTML)) {
+  const [givenText, givenHtml] = [clipboard.getData(PLAIN), clipboard.getData(HTML)];
+  const [text, html] = [inLetters(givenText), inLetters(givenHtml)];
+  if (text !== givenText || html !== givenHtml) {
     handOn(event, { html, text, files: [...clipboard.files] });
   }
   const language = languageOf(clipboard);
@@ -62,8 +63,6 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   event.stopPropagation();
   editor.transact(() => insertAtCursor(editor, simple ? flattenToTextBlocks(blocks) : blocks));
 }
-
-type Pasted = [text: string, html: string];
 
 /** PDFs have one sign for "fi", and marks where a word may be broken: nobody finds such words. */
 const inLetters = (text: string) =>

@@ -145,24 +145,17 @@ export class CollabProvider {
    * Hands the whole state to the backend, which merges it into its own and tells the others. Words whose line they
    * have taken away meanwhile have found another place by then.
    */
-  saveSnapshot = () =>
-    this.save(async () => {
-      await this.onBeforeSave?.();
-      const { numbers = [] } = this.unsaved.all() ?? {};
-      return { numbers, bytes: this.whole() };
-    });
-
-  private async save(read: () => Promise<ReturnType<UnsavedChanges['all']>>): Promise<void> {
+  saveSnapshot = async (): Promise<void> => {
     if (!this.canEdit) return;
     try {
-      const state = await read();
-      if (!state) return;
-      await documentYjsSave(this.entityId, toBase64(state.bytes), null, this.entityType);
-      this.unsaved.taken(state.numbers);
+      await this.onBeforeSave?.();
+      const { numbers = [] } = this.unsaved.all() ?? {};
+      await documentYjsSave(this.entityId, toBase64(this.whole()), null, this.entityType);
+      this.unsaved.taken(numbers);
     } catch {
       this.saveLater(SAVE_AGAIN_AFTER);
     }
-  }
+  };
 
   /** Others can't know these letters yet. */
   get isUnheard(): (letter: Y.ID) => boolean {

@@ -78,6 +78,13 @@ const first = ({ editor }: Peer) => editor.document[0] as RichBlock;
 
 const words = ({ editor }: Peer) => linesIn(editor.document).map(wordsOf);
 
+/** What somebody reads who comes later. */
+function wordsAfter(changes: readonly Uint8Array[]): string[] {
+  const later = peer(7);
+  for (const change of changes) Y.applyUpdate(later.doc, change, 'heard');
+  return words(later);
+}
+
 function type({ editor }: Peer, line: RichBlock | undefined, text: string) {
   if (line) editor.setTextCursorPosition(line, 'end');
   editor.insertInlineContent(text);
@@ -299,9 +306,9 @@ test.each(RESHAPED)(
       [reshaped, written],
       ...(canBeKept({ what }) ? [[Y.encodeStateAsUpdate(late), written] as const] : []),
     ] as const) {
-      const later = peer(7);
-      Y.applyUpdate(later.doc, unitedWith(stored, left), 'heard');
-      expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
+      expect(wordsAfter([unitedWith(stored, left)]).filter(Boolean)).toEqual(
+        after.map((line) => line.trim()),
+      );
     }
   },
 );
@@ -318,10 +325,8 @@ test.each(RESHAPED.filter(canBeKept))(
     const heard = heardFrom(begun);
     for (const inOrder of [heard, heard.toReversed()]) {
       const kept = keepWordsOfGone(stored, inOrder, inOrder.length);
-      const later = peer(7);
       const changes = [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])];
-      for (const each of changes) Y.applyUpdate(later.doc, each, 'heard');
-      expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
+      expect(wordsAfter(changes).filter(Boolean)).toEqual(after.map((line) => line.trim()));
       const again = kept ? [...inOrder, { bytes: kept, by: 'server' }] : inOrder;
       expect(keepWordsOfGone(stored, again, again.length)).toBe(null);
     }
@@ -359,10 +364,8 @@ test.each(RESHAPED.filter(canBeKept))(
     const heard = heardFrom(begun);
     for (const inOrder of [heard, heard.toReversed()]) {
       const kept = keepWordsOfGone(stored, inOrder, inOrder.length);
-      const later = peer(7);
       const changes = [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])];
-      for (const each of changes) Y.applyUpdate(later.doc, each, 'heard');
-      const all = words(later).join(' ');
+      const all = wordsAfter(changes).join(' ');
       expect(all.match(/de Ana/g)).toHaveLength(1);
       expect(all.match(/uno/g)).toHaveLength(1);
       expect(all.match(/dos/g)?.length ?? 0).toBeLessThan(2);
@@ -384,10 +387,9 @@ test.each(RESHAPED.filter(canBeKept))(
     const saved = namingOnly(Y.encodeStateAsUpdate(beto.doc), Y.mergeUpdates(own));
     const all = [...heard, { bytes: saved, by: 'saved' }];
     const kept = keepWordsOfGone(stored, all, all.length);
-    const later = peer(7);
-    for (const each of [stored, saved, ...(kept ? [kept] : [])])
-      Y.applyUpdate(later.doc, each, 'heard');
-    expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
+    expect(wordsAfter([stored, saved, ...(kept ? [kept] : [])]).filter(Boolean)).toEqual(
+      after.map((line) => line.trim()),
+    );
   },
 );
 
@@ -409,10 +411,8 @@ test('lines that several join at the same moment keep the words of whoever is go
   // The last of them may have been a moment later.
   expect(keepWordsOfGone(stored, heard, heard.length - 1, 0)).toBe(null);
   const kept = keepWordsOfGone(stored, heard, heard.length);
-  const later = peer(7);
-  for (const each of [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])])
-    Y.applyUpdate(later.doc, each, 'heard');
-  expect(words(later).filter(Boolean)).toEqual(['unodostres de Ana']);
+  const changes = [stored, ...heard.map(({ bytes }) => bytes), ...(kept ? [kept] : [])];
+  expect(wordsAfter(changes).filter(Boolean)).toEqual(['unodostres de Ana']);
 });
 
 test('the backend leaves alone what somebody writes after a line that they broke themselves', () => {
