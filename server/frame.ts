@@ -76,10 +76,17 @@ export interface Visit extends Caller {
   request: Request;
 }
 
+type KeysOf<Fields> = Fields extends unknown ? keyof Fields : never;
+
+/** A field that the function doesn't know would be dropped without a word. */
+type Known<Fields, Given> = {
+  [Key in Exclude<KeysOf<Fields>, KeysOf<Given> | 'workspace_id' | 'request_id'>]: never;
+};
+
 export interface PersonFunction<Name extends string, Given, Reply>
   extends ServerFunction<Name, Given, Reply> {
   /** Does the same for somebody who has been identified, and throws what `answer` refuses. */
-  runFor(visit: Visit, given: Record<string, unknown>): Promise<Reply>;
+  runFor<Fields extends Given>(visit: Visit, given: Fields & Known<Fields, Given>): Promise<Reply>;
 }
 
 /** A function that a signed-in person calls; with a right, in a workspace. */

@@ -26,10 +26,11 @@ export async function carryOut(
   const done: PasoHecho[] = [];
   for (const [place, paso] of plan.entries()) {
     const { tipo, texto } = paso;
-    const fecha = tipo === 'renglon' ? (paso.fecha ?? today) : paso.fecha;
+    const day = paso.fecha ?? today;
+    const fecha = tipo === 'renglon' ? day : paso.fecha;
     const common = { workspace_id: workspaceId, request_id: requestIdFor(`${requestId} ${place}`) };
     try {
-      const { id } = await MAKE[tipo](visit, { ...paso, fecha }, common);
+      const { id } = await MAKE[tipo](visit, paso, common, day);
       done.push({ tipo, texto, fecha, id });
     } catch (error) {
       const { code, message } = refusalOf(error, 'app-assistant');
@@ -45,7 +46,7 @@ type Common = { workspace_id: string; request_id: string };
 
 const MAKE: Record<
   PasoDelPlan['tipo'],
-  (visit: Visit, paso: PasoDelPlan, common: Common) => Promise<{ id: number }>
+  (visit: Visit, paso: PasoDelPlan, common: Common, day: string) => Promise<{ id: number }>
 > = {
   tarea: (visit, { texto: title, detalle, fecha: due_date, entidad }, common) =>
     createTask.runFor(visit, {
@@ -55,7 +56,7 @@ const MAKE: Record<
       description: detalle,
       related_entities: entidad ? { entities: [entidad] } : null,
     }),
-  renglon: (visit, { texto: markdown, fecha: date }, common) =>
+  renglon: (visit, { texto: markdown }, common, date) =>
     addToDailyNote.runFor(visit, { ...common, date, markdown }),
   documento: (visit, { texto: name, detalle }, common) =>
     createDocument.runFor(visit, {

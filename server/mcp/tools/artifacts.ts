@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import { ARTIFACT_TYPES } from '../../../src/records/artifact';
+import { type ARTIFACT_ORIGINS, ARTIFACT_TYPES } from '../../../src/records/artifact';
 import { getArtifacts, saveArtifact } from '../../functions/artifacts';
 import { from, idFrom, lines, oneLine, tool, workspace_id } from '../tool';
 
 /** Whose artifact it is, by what the program calls itself. */
-function originOf(program = ''): string {
+function originOf(program = ''): (typeof ARTIFACT_ORIGINS)[number] {
   if (/claude|anthropic/i.test(program)) return 'claude';
   if (/gpt|openai/i.test(program)) return 'chatgpt';
   return /gemini|google/i.test(program) ? 'gemini' : 'desconocido';

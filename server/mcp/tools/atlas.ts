@@ -61,7 +61,8 @@ export const atlasTools = [
       const { page, aportes = [] } = await getAtlasPage.runFor(visit, input);
       const dossier = await getEntityDossier.runFor(visit, input);
       const at = await clockOf(visit);
-      const all = await getWorkspaceEntities.runFor(visit, input);
+      const { workspace_id } = input;
+      const all = await getWorkspaceEntities.runFor(visit, { workspace_id });
       const byId = new Map(all.map((entity) => [Number(entity.id), entity]));
       const nameOf = (id: number) => oneLine(byId.get(id)?.canonical_name) || `entity_id ${id}`;
       const own = byId.get(input.entity_id);
@@ -162,7 +163,7 @@ export const atlasTools = [
     },
     does: 'adds',
     async run(visit, { kind: tipo, text: texto, ...input }) {
-      const given = { ...input, action: 'add', tipo, texto };
+      const given = { ...input, action: 'add', tipo, texto } as const;
       const { id } = await contributeToAtlas.runFor(visit, given);
       return `Quedó: contribution_id ${id}.`;
     },
