@@ -1,4 +1,5 @@
 import { newUuid } from '../platform/uuid';
+import { HandedOver } from './handedOver';
 import type { SentRequest } from './sentRequest';
 
 type Id = number | string;
@@ -21,27 +22,17 @@ interface Making {
 const makings = new Map<string, Making>();
 const known = new Map<string, Id>();
 
-let asked: string | undefined;
+const asked = new HandedOver<string>();
 
 /**
  * Makes something under an id of this device, with a call that is sent until the server answers. Whatever is asked for
  * meanwhile may name that id: it is sent once the server's own is known, by this page or by the next one.
  */
-export function makeHere<Made>(id: string, make: () => Promise<Made>): Promise<Made> {
-  asked = id;
-  try {
-    return make();
-  } finally {
-    asked = undefined;
-  }
-}
+export const makeHere = <Made>(id: string, make: () => Promise<Made>): Promise<Made> =>
+  asked.during(id, make);
 
 /** For the call with which the making begins. */
-export function takeMade(): string | undefined {
-  const id = asked;
-  asked = undefined;
-  return id;
-}
+export const takeMade = () => asked.take();
 
 /** Remembers the request whose answer will tell the id. */
 export function noteMaking(request: SentRequest, reply: Promise<object>): void {

@@ -1,3 +1,4 @@
+import { HandedOver } from './handedOver';
 import { nameNow } from './madeHere';
 
 const last = new Map<string, Promise<unknown>>();
@@ -19,7 +20,7 @@ interface Turn {
   comes: Promise<void> | null;
 }
 
-let begun: Turn | null = null;
+const begun = new HandedOver<Turn>();
 
 /**
  * The same for a change that begins by calling the server until it answers: the call is known at once, and waits
@@ -30,20 +31,11 @@ export function changeInTurn<Saved>(
   change: () => Promise<Saved>,
 ): Promise<Saved> {
   const key = nameNow(String(id));
-  begun = { key, comes: turnAfter(key) };
-  try {
-    return taken(key, change());
-  } finally {
-    begun = null;
-  }
+  return taken(key, begun.during({ key, comes: turnAfter(key) }, change));
 }
 
 /** For the call with which a change begins. */
-export function takeTurn(): Turn | null {
-  const turn = begun;
-  begun = null;
-  return turn;
-}
+export const takeTurn = () => begun.take();
 
 function turnAfter(key: string): Promise<void> | null {
   const before = last.get(nameBefore(key));
