@@ -5,6 +5,7 @@ import { noteSeen, writeAsReader } from '../coediting/seen';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { keepShownText, noteReferences, writeContent } from '../documents/content';
+import { contentsOf } from '../documents/contents';
 import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
@@ -27,7 +28,7 @@ import { announcePlaced, place } from '../sharing/places';
 import { canMakeIn, canOpen, receivedAs, wayTo } from '../sharing/rights';
 import { thingOf } from '../sharing/things';
 import { sharedOut } from '../sharing/trees';
-import { contentsOf, putInTrash } from '../trash/documents';
+import { putInTrash } from '../trash/documents';
 
 export const getDocuments = serverFunction({
   name: 'get-documents-with-associations',

@@ -1,22 +1,11 @@
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
+import { contentsOf, FILED_TABLES, type FiledTable, TRASHED_TABLES } from '../documents/contents';
 
 /** Whatever leaves a workspace together, as rows by their tables. */
 export type Cargo = Record<(typeof MOVED_TABLES)[number], number[]>;
 
-export const MOVED_TABLES = [
-  'documents',
-  'meetings',
-  'canvases',
-  'web_clips',
-  'document_files',
-  'artifacts',
-  'tasks',
-  'definitions',
-] as const;
-
-/** Those that can be deleted and come back. */
-const TRASHED_TABLES = ['documents', 'meetings', 'canvases', 'web_clips'] as const;
+export const MOVED_TABLES = ['documents', ...FILED_TABLES, 'tasks', 'definitions'] as const;
 
 /**
  * An item with everything that people see in it: what was deleted stays in the trash of its workspace, and so does
@@ -28,28 +17,17 @@ export async function cargoOf(
   item: { table: 'documents' | 'meetings' | 'web_clips'; id: number },
 ): Promise<Cargo> {
   const documents = item.table === 'documents' ? await shownBelow(db, item.id) : [];
-  const trashed = new Set<string>(TRASHED_TABLES);
-  const inside = async (table: string, folder = 'parent_document_id') => [
-    ...(item.table === table ? [item.id] : []),
-    ...(await db.ids(
-      sql`select id from ${column(table)}
-        where ${column(folder)} = any(${documents})
-          ${trashed.has(table) ? sql`and deleted_at is null` : sql``}`,
-    )),
-  ];
-  const meetings = await inside('meetings');
+  const filed = Object.fromEntries(await contentsOf(db, documents)) as Record<FiledTable, number[]>;
+  if (item.table !== 'documents') filed[item.table].push(item.id);
   return {
     documents,
-    meetings,
-    canvases: await inside('canvases'),
-    web_clips: await inside('web_clips'),
-    document_files: await inside('document_files', 'document_id'),
-    artifacts: await inside('artifacts', 'document_id'),
+    ...filed,
     tasks: await db.ids(sql`
       select id from tasks
-      where source_meeting_id = any(${meetings}) and deleted_at is null
+      where source_meeting_id = any(${filed.meetings}) and deleted_at is null
         and not exists (select from tool_tasks where task_id = tasks.id)`),
-    definitions: await db.ids(sql`select id from definitions where meeting_id = any(${meetings})`),
+    definitions: await db.ids(sql`
+      select id from definitions where meeting_id = any(${filed.meetings})`),
   };
 }
 

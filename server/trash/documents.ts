@@ -1,6 +1,7 @@
 import type { TrashItem } from '../../src/records/trash';
 import type { Database } from '../database/database';
-import { column, sql } from '../database/sql';
+import { sql } from '../database/sql';
+import { contentsOf } from '../documents/contents';
 import { lockTree, subtreeOf } from '../documents/tree';
 import { forgetItems, type TrashKind } from './kind';
 
@@ -21,25 +22,6 @@ export async function putInTrash(db: Database, id: number, userId: string): Prom
     from before where documents.id = before.id
     returning documents.id, fresh`);
   return rows.filter(({ fresh }) => fresh).map((row) => row.id);
-}
-
-/** Where each kind names the document that it lies in. */
-const CONTENTS = {
-  meetings: 'parent_document_id',
-  canvases: 'parent_document_id',
-  web_clips: 'parent_document_id',
-  document_files: 'document_id',
-  artifacts: 'document_id',
-} as const;
-
-/** What lies in some documents. Without them it is loose. */
-export async function contentsOf(db: Database, documents: readonly number[]) {
-  const contents: [keyof typeof CONTENTS, number[]][] = [];
-  for (const [table, folder] of Object.entries(CONTENTS)) {
-    const inside = sql`select id from ${column(table)} where ${column(folder)} = any(${documents})`;
-    contents.push([table as keyof typeof CONTENTS, await db.ids(inside)]);
-  }
-  return contents;
 }
 
 export const documents: TrashKind = {
