@@ -1,3 +1,4 @@
+import { TIPOS_DE_ITEM } from '../../items/folder';
 import { readJson, writeJson } from '../../platform/storage';
 import type { DocumentFile } from '../../records/document';
 import { isRecord } from '../../records/isRecord';
@@ -21,8 +22,6 @@ export function readTabs(workspaceId: string): OpenTabs {
   return { tabs, active: shown ? keyOf(shown) : null };
 }
 
-const KINDS = ['document', 'recap', 'canvas', 'clip', 'file', 'artifact'] as const;
-
 /**
  * Tabs were once stored as {"id": "file-9", "type": "file", "fileUrl": …}, and documents as "doc" or
  * without a type.
@@ -30,7 +29,7 @@ const KINDS = ['document', 'recap', 'canvas', 'clip', 'file', 'artifact'] as con
 function tabOf(stored: unknown): DocTab | null {
   if (!isRecord(stored)) return null;
   const { type: named = 'doc', id, name } = stored;
-  const type = named === 'doc' ? 'document' : KINDS.find((kind) => kind === named);
+  const type = named === 'doc' ? 'document' : TIPOS_DE_ITEM.find((kind) => kind === named);
   if (!type || (typeof id !== 'string' && typeof id !== 'number')) return null;
   const prefix = `${type}-`;
   const own = typeof id === 'string' && id.startsWith(prefix) ? id.slice(prefix.length) : id;

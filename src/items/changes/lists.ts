@@ -126,4 +126,7 @@ export const LISTS = {
   clip: [CLIPS, SHARED_CLIPS],
   file: [FILES],
   artifact: [ARTIFACTS],
-} as unknown as Record<TipoDeItem, readonly List<{ id: RowId }>[]>;
+} satisfies Record<TipoDeItem, unknown> as unknown as Record<
+  TipoDeItem,
+  readonly List<{ id: RowId }>[]
+>;

@@ -1,7 +1,9 @@
 import type { Document } from '../../records/document';
 import { type DocumentTree, documentTree } from '../../records/documentTree';
 
-export type TipoDeItem = 'document' | 'recap' | 'canvas' | 'clip' | 'file' | 'artifact';
+export const TIPOS_DE_ITEM = ['document', 'recap', 'canvas', 'clip', 'file', 'artifact'] as const;
+
+export type TipoDeItem = (typeof TIPOS_DE_ITEM)[number];
 
 /** Something that lies in a document, or loose at the top. */
 export interface ItemEnCarpeta {

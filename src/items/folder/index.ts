@@ -1,4 +1,4 @@
-export { destinosDe, type TipoDeItem } from './destinations';
+export { destinosDe, TIPOS_DE_ITEM, type TipoDeItem } from './destinations';
 export { MoveItemDialog } from './MoveItemDialog';
 export { ParentDocPicker } from './ParentDocPicker';
 export { documentPathLabel } from './paths';
