@@ -56,21 +56,6 @@ export const getWorkspace = serverFunction({
       from workspaces where id = ${workspaceId}`),
 });
 
-export const getWorkspaceMembers = serverFunction({
-  name: 'get-workspace-members',
-  method: 'GET',
-  input: inWorkspace,
-  right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId }) =>
-    db.many(sql`
-      select users.id as user_id, users.email, profiles.full_name as name, workspace_members.role
-      from workspace_members
-      join users on users.id = workspace_members.user_id
-      left join profiles on profiles.user_id = users.id
-      where workspace_members.workspace_id = ${workspaceId}
-      order by workspace_members.joined_at`),
-});
-
 export const createWorkspace = serverFunction({
   name: 'create-workspace',
   input: z.object({

@@ -12,6 +12,7 @@ test.each([
   ['ab', 'b', 'del keep'],
   ['ab', 'xy', 'del edit ins'],
   ['b', 'ab', 'ins keep'],
+  ['aa', 'ba', 'edit keep'],
   ['', '', ''],
 ])('from %j to %j: %s', (before, after, kinds) => {
   const changes = diffDeRenglones([...before], [...after]);

@@ -32,7 +32,6 @@ export default {
   'get-user-profile': 'signedIn',
   'get-user-workspaces': 'signedIn',
   'get-workspace': 'readers',
-  'get-workspace-members': 'readers',
   'get-workspace-prefs': 'readers',
   'list-api-tokens': 'readers',
   mcp: 'elsewhere',
