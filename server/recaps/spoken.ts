@@ -162,5 +162,5 @@ const MINE = phrase(
   `(?:tengo|tendria) que|voy a|necesito(?! que)|debo|deberia|me faltan?|i(?:.ll| will| have to| need to| must| should| want to|.m going to)`,
 );
 const OURS = phrase(
-  `hay que|habria que|hace falta|faltan?|tenemos|tendriamos|debemos|deberiamos|vamos a|(?:va|van) a|tienen? que|necesit\\p{L}+|qued\\p{L}+|alguien|somebody|someone|we|let.s|they|he|she|it`,
+  `hay que|habria que|hace falta|faltan?|tenemos|tendriamos|debemos|deberiamos|vamos a|(?:va|van) a|tienen? que|necesit\\p{L}+|qued\\p{L}+|alguien|somebody|someone|we|let.s|they|he|she|it|(?<!l[ao]s )\\p{L}{3,}[ai]mos`,
 );

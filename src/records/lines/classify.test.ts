@@ -73,6 +73,23 @@ test.each([
   ['Order of the day', 'N'],
 ])('«%s» is %s', (text, cls) => expect(classOf(text, date)).toBe(cls));
 
+test.each([
+  // On a Monday. "Mandamos" is "we send" as well as "we sent".
+  ['Presentamos el presupuesto a Acme el martes', '2026-03-09', 'T'],
+  ['Mañana les mandamos el contrato', '2026-03-09', 'T'],
+  ['Terminamos el informe para el viernes', '2026-03-09', 'T'],
+  ['Compramos los pasajes para el viernes', '2026-03-09', 'M'],
+  ['Mandamos la invitación a la reunión del viernes', '2026-03-09', 'M'],
+  ['Ya mandamos el contrato, mañana lo firman', '2026-03-09', 'M'],
+  ['Mandé el contrato el lunes', '2026-03-09', 'M'],
+  ['We met Acme on Monday', '2026-03-09', 'M'],
+  ['Hablamos mañana', '2026-03-09', 'N'],
+  // On a Wednesday
+  ['Hablamos con Acme el lunes', '2026-03-11', 'M'],
+  ['Hablamos con Acme el lunes que viene', '2026-03-11', 'T'],
+  ['Hablamos con Acme el viernes', '2026-03-11', 'T'],
+])('«%s», written on %s, is %s', (text, written, cls) => expect(classOf(text, written)).toBe(cls));
+
 const known = {
   people: ['Tomás Quiroga', 'Ana'],
   orgs: ['Acme S.A.'],

@@ -1,5 +1,5 @@
 import { plegar } from '../search';
-import { findDates } from './dates';
+import { findDates, liesAhead } from './dates';
 import { guessNames, isOnlyNames, type KnownNames, type NamedInText, nameFinder } from './names';
 import { type NoteLine, splitNoteLines, splitSentences } from './outline';
 import type { ClassifiedNote, ClassifiedSentence, FoundNames, SentenceClass } from './types';
@@ -7,6 +7,7 @@ import {
   beginsWithAction,
   clarityOf,
   classBelow,
+  classIfPlanned,
   isDecision,
   isDone,
   isInfinitive,
@@ -30,8 +31,27 @@ export function classOf(text: string, written: string): SentenceClass {
   if (isQuestion(said)) return 'Q';
   if (isDecision(said)) return 'D';
   if (isObligation(said)) return 'T';
+  const planned = classIfPlanned(said);
+  if (planned && isToCome(text, said.written, written)) return planned;
   if (isDone(said)) return 'M';
   return beginsWithAction(said) ? 'T' : 'N';
+}
+
+/** These days are part of what the sentence is about: "la reunión del lunes", "pasajes para el viernes". */
+const OF_SOMETHING = /(?<!\p{L})(?:de|del|que|para|desde|y|pero) (?:el |la )?$/u;
+const TO_BE_READY = /^(?:terminamos|entregamos|completamos|arreglamos|l[oa]s? )/u;
+
+/** Whether a sentence names a day to come for what it tells, before its first comma. */
+function isToCome(text: string, said: string, written: string): boolean {
+  const lead = text.length - said.length;
+  const clause = text.slice(0, lead) + (/^[^,;(]*/.exec(said)?.[0] ?? '');
+  return findDates(clause, written).some((found) => {
+    const before = plegar(clause.slice(0, clause.indexOf(found.text)));
+    const isOwn =
+      !OF_SOMETHING.test(before) ||
+      (/ para (?:el )?$/.test(before) && TO_BE_READY.test(plegar(said)));
+    return isOwn && liesAhead(found, written);
+  });
 }
 
 function saidIn(text: string, written: string): Said {

@@ -158,6 +158,18 @@ export function findDates(text: string, written: string): FoundDate[] {
   return found;
 }
 
+const ONLY_WEEKDAY = new RegExp(`^(?:el |este |on |this )*(?:${names(WEEKDAYS)})$`, 'u');
+
+/**
+ * Whether a day is still to come where the sentence may tell of the past, too: "el lunes" is one of the same week, or
+ * at most three days away.
+ */
+export function liesAhead({ text, normalized, temporality }: FoundDate, written: string): boolean {
+  if (temporality !== 'futuro' || !ONLY_WEEKDAY.test(plegar(text))) return temporality === 'futuro';
+  const ahead = daysBetween(written, diaDeDMA(normalized) ?? written) ?? 0;
+  return ahead <= 3 || ahead <= 7 - (weekdayOf(written) || 7);
+}
+
 /** Day/month/year as found dates have it, as a day of the calendar; null for anything else. */
 export function diaDeDMA(text: string | null | undefined): string | null {
   const [, day, month, year] = /^(\d{2})\/(\d{2})\/(\d{4})$/.exec(text ?? '') ?? [];

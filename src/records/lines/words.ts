@@ -167,13 +167,21 @@ const DECISION = phrase(
 const LABELLED_DECISION =
   /^(?:decisi(?:on|ones)|decisions?|definido|confirmado|aprobado|approved|decided)\s*[:.]/u;
 
+/** What we do and what we did are one word in Spanish. */
+const WE_DO =
+  anyOf(`terminamos cerramos firmamos lanzamos publicamos entregamos enviamos mandamos completamos arreglamos contratamos
+    hablamos subimos presentamos cobramos pagamos compramos instalamos recibimos conseguimos migramos`);
+const WE_WILL = atHead(
+  `(?:(?:nos|se|lo|la|los|las|les?) )*(?:${WE_DO}|${anyOf('llamamos llevamos armamos visitamos revisamos preparamos probamos')})`,
+);
+/** "Hablamos mañana" and "Cerramos el lunes" leave nothing to do. */
+const ONLY_HAPPENS = /^(?:hablamos(?! con )|cerramos(?! \p{L}+ \p{L}+ ))/u;
+
 const DONE = atHead(
   [
     'ya (?:esta|quedo|se)|(?:list|hech|terminad)[oa](?! de)|done',
     `(?:ya )?(?:hice|fui|tuve|dije|vi|puse|traje|estuve|vine|pude)`,
-    `(?:ya )?${anyOf(`terminamos cerramos firmamos lanzamos publicamos entregamos enviamos mandamos ganamos
-      logramos completamos resolvimos arreglamos contratamos hablamos vendimos subimos presentamos cobramos
-      pagamos compramos instalamos hicimos tuvimos vimos fuimos recibimos conseguimos migramos`)}`,
+    `(?:ya )?(?:${WE_DO}|${anyOf('ganamos logramos resolvimos vendimos hicimos tuvimos vimos fuimos')})`,
     `(?:i |we |already )*${anyOf(`finished sent shipped completed closed signed launched published delivered
       paid fixed resolved bought called talked spoke met wrote booked hired won merged deployed submitted
       received presented`)}`,
@@ -231,6 +239,10 @@ export function isDone({ folded, lower }: Said): boolean {
     (READY.test(folded) && !isInfinitive(first))
   );
 }
+
+/** What "Mandamos el contrato" and the like are where the day that they name is still to come. */
+export const classIfPlanned = ({ folded }: Said): 'T' | 'N' | null =>
+  WE_WILL.test(folded) ? (ONLY_HAPPENS.test(folded) ? 'N' : 'T') : null;
 
 export function beginsWithAction({ folded, lower, written }: Said): boolean {
   if (WISHED.test(written)) return !/ no /.test(folded);
