@@ -220,7 +220,7 @@ async function folderFor(
       select parent_document_id, entity_id from documents join document_entities on document_id = id
       union all
       select parent_document_id, entity_id from web_clips join web_clip_entities on clip_id = id
-    ) as filed join documents folder on folder.id = parent_document_id
+    ) as filed join documents folder on folder.id = filed.parent_document_id
     where entity_id = any(${projects.map(({ id }) => id)}::bigint[]) and deleted_at is null
       and workspace_id = ${workspaceId}
     group by folder.id having count(*) > 1 order by count(*) desc, folder.id limit 1`);

@@ -85,6 +85,21 @@ test('a page is fetched, read and tied to what it speaks of', async () => {
   expect(clip.content_html).not.toMatch(/javascript|Inicio|var a/);
   const again = await ana.call('reanalyze-web-clip', { clip_id: clip.id });
   expect(again.body.data.entities).toMatchObject([{ id: project, name: 'Obra Norte' }]);
+
+  // No folder is called like the project: most of it lies in this one.
+  await server.services.db.run(sql`
+    update documents set name = 'Papeles' where id = ${folder.body.data.id}`);
+  await server.services.db.run(sql`
+    with filed as (
+      insert into documents (workspace_id, name, parent_document_id)
+      select ${workspaceId}, name, ${folder.body.data.id}::bigint
+      from unnest(array['Planos', 'Permisos']) name returning id)
+    insert into document_entities (document_id, entity_id) select id, ${project}::bigint from filed`);
+  const other = await savePage(server, team, '/nota');
+  expect(other).toMatchObject({
+    summary_preview: clip.summary_preview,
+    suggested_document_id: folder.body.data.id,
+  });
 });
 
 test('a page that came with its text is not fetched, and a part of it is what counts', async () => {
