@@ -8,7 +8,7 @@ import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import { withoutFalseStops } from './cuts';
 import { doerOfLine } from './doers';
-import { saysMore, understand } from './spoken';
+import { saysMore, type Understood, understand } from './spoken';
 import { withSubjects } from './subjects';
 import type { SpokenSentence } from './transcript';
 
@@ -39,11 +39,18 @@ export function hear(
     ...sentence,
     speaker: known(sentence.speaker),
     doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : wholeName(sentence.doer, atlas),
-    dates: findDates(sentence.text, sentence.day ?? date),
+    dates: datesOf(sentence, sentence.day ?? date),
     entities: find(sentence.text),
     clarity: clarityOf({ folded: plegar(sentence.text) }),
     isNoted: false,
   }));
+}
+
+/** "La reunión es el jueves. Les escribo hoy." is for today: the day of what somebody takes on comes first. */
+function datesOf({ text, own }: Understood, day: string): FoundDate[] {
+  const all = findDates(text, day);
+  const [first] = own ? findDates(own, day) : [];
+  return first ? [first, ...all.filter(({ normalized }) => normalized !== first.normalized)] : all;
 }
 
 /** People are called by their first names where there is one of them. */

@@ -1,5 +1,5 @@
 import { findDates } from '../../src/records/lines/dates';
-import { anyOf, phrase } from '../../src/records/lines/words';
+import { anyOf, NO_DEED, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { withoutLead } from './fillers';
 
@@ -11,15 +11,20 @@ export const I_DO =
   hago arreglo corrijo termino cierro subo publico coordino agendo busco pido traigo llevo consigo averiguo investigo
   redacto anoto chequeo presento entrego pruebo testeo instalo resuelvo contesto respondo cambio muevo borro imprimo
   firmo pago compro reservo contacto organizo actualizo cargo sumo agrego junto adelanto cotizo diseno traduzco ordeno
-  limpio mido calculo miro defino marco consulto invito convoco completo ajusto veo`);
-export const TO_WHOM = '(?:(?:te|le|les|se|lo|la|los|las|nos) ){1,2}';
+  limpio mido calculo miro defino marco consulto invito convoco completo ajusto veo dejo corto reclamo cobro facturo
+  refacturo alcanzo retiro guardo separo grabo copio presto devuelvo ofrezco transfiero deposito tramito gestiono escaneo
+  cocino pinto lavo monto pego`);
+export const TO_WHOM = '(?:(?:te|os|le|les|se|lo|la|los|las|nos) ){1,2}';
 /** What one feels, knows and says is nothing to do. */
 const NO_DOING =
   anyOf(`tengo veo creo siento digo entiendo dudo quiero necesito conozco recuerdo odio amo juro cuento
   explico agradezco debo puedo pienso espero imagino escucho acuerdo mismo nuevo otro unico ultimo primero bueno
   malo raro lindo feo mano foto moto radio`);
+/** Of other verbs only this tells "te afino el piano a la tarde" from "te noto cansado". */
+const LATER =
+  'hoy|manana|luego|despues|cuando|apenas|antes|en (?:un rato|cuanto|dos|tres)|a la (?:tarde|noche)|esta (?:tarde|noche|semana)|(?:el|para el|este) (?:lunes|martes|miercoles|jueves|viernes|sabado|domingo)';
 const GIVEN = phrase(
-  `${TO_WHOM}${I_DO}|(?:te|les?|l[ao]s?) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o|se l[ao]s? digo`,
+  `${TO_WHOM}${I_DO}|(?:te|les?|l[ao]s?) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o(?= yo|.* (?:${LATER}))|se l[ao]s? digo`,
 );
 /** "La paso bien", "lo veo difícil". */
 const NO_GIVING = phrase(
@@ -48,7 +53,12 @@ const TAKEN_ON = phrase(
     'i.m (?:gonna|going to) (?!be|have|say|see|go|miss|tell)\\p{L}+',
     `(?:podriamos|conviene|convendria|estaria bueno|lo que falta es) \\p{L}+[aei]r(?:l[aeo]s?)?`,
     'i.ll (?:check|ask|do|take|look into|get back)|let me (?:check|ask|find out|look into|get back|talk|confirm)',
+    'dej[ae]n?me (?:que lo |(?:pregunt|averigu|consult|confirm|habl|charl)ar)',
   ].join('|'),
+);
+const I_WILL_DO = new RegExp(
+  `^i.ll (?!${NO_DEED}|(?:say|admit|guess)(?!\\p{L}))\\p{L}+ \\p{L}`,
+  'u',
 );
 /** What somebody does every day, or doesn't do. */
 const HABIT = phrase(
@@ -72,8 +82,7 @@ export function isPromise(text: string, date: string): boolean {
   // "Yo llamo": what, somebody has just said.
   if (text.split(' ').length < FEWEST_WORDS) return I_MYSELF.test(folded);
   if (TAKEN_ON.test(folded) || I_WILL.test(text.toLowerCase())) return true;
-  if (/^i.ll (?!be|have|see|go|say|admit|guess|never)\p{L}+ \p{L}/u.test(plegar(withoutLead(text))))
-    return true;
+  if (I_WILL_DO.test(plegar(withoutLead(text)))) return true;
   if (NO_GIVING.test(folded)) return false;
   if (GIVEN.test(folded) || I_MYSELF.test(folded)) return true;
   const dates = findDates(text, date);

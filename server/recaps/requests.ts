@@ -22,13 +22,14 @@ const YOURS = phrase(
 const TOLD =
   anyOf(`mand pas avis arm pon dec tra hac carg anot guard compr ped envi busc revis llev escrib prepar encarg
   ocup fij acord termin arregl imprim sub agend reserv confirm cambi borr`);
-const NOT_TOLD = anyOf('vale sale dale chile hole disculp perdon espera mira imagin felicit');
+const NOT_TOLD = `(?:${anyOf('vale sale dale chile hole disculp perdon espera mira imagin felicit while frame prime')}|dej[ae]n?me (?:que |\\p{L}+[aei]r))`;
 /** "Cambiale la pulsera", "ponelo en la agenda", "díganme", but not "dale" or "canales". */
 const ORDER = new RegExp(
   `^(?:(?:vos|tu|usted|ustedes) )?(?!${NOT_TOLD})(?:${[
     '\\p{L}{2,}[aei](?:me|le|mel[ao]|sel[ao])',
     `${TOLD}[aei](?:l[aeo]s?|te|nos)`,
     '\\p{L}{2,}[ae]n(?:me|nos|l[aeo]s?)',
+    '\\p{L}{2,}[aei]d(?:me|nos|l[aeo]s?|mel[ao]s?|sel[ao]s?)',
   ].join('|')})(?!\\p{L})`,
   'u',
 );
@@ -41,9 +42,9 @@ export const isOrder = (text: string, own: string, date: string) =>
 
 const REQUEST = phrase(
   [
-    '(?:podes|puedes|podrias|puede|pueden|podrian) (?!ver|escuchar|creer|repetir|decir|ser|ir|estar|haber)\\p{L}+[aei]r(?:me|te|se|nos|l[aeo]s?)*',
+    '(?:podes|puedes|podrias|puede|podeis|pueden|podrian) (?!ver|escuchar|creer|repetir|decir|ser|ir|estar|haber)\\p{L}+[aei]r(?:me|te|se|nos|l[aeo]s?)*',
     `${TO_WHOM.replace('te|', 'me|te|')}${anyOf(`mandas pasas envias avisas confirmas compartis armas preparas revisas haces
-      escribis escribes traes conseguis reenvias`)}`,
+      escribis escribes traes conseguis reenvias mandais pasais enviais avisais confirmais preparais`)}`,
     `would you mind|(?:can|could|would|will) (?:you|somebody|someone|anyone|anybody|one of you) (?:please )?(?!hear|see|repeat|say|imagine|believe|explain|tell)\\p{L}+`,
   ].join('|'),
 );

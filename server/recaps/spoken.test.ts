@@ -111,21 +111,70 @@ function overlap(text: string, other: string): number {
   return words(text).filter((word) => known.has(word)).length / words(text).length;
 }
 
+/** What is easily taken for something else, each sentence by itself. */
+const ALONE = `
+  - Les pido disculpas por la demora.
+  - Te veo congelada.
+  - Bueno, los dejo, tengo otra call.
+  - Me van a matar, pero bueno.
+  - Contame cómo te fue.
+  - Te noto un poco cansada.
+  - A ver si entendí bien.
+  - I need to pick up my son.
+  - Let me just find the right window.
+  - I've really got to run now.
+  - I'll keep it short today.
+  - I'll be there.
+  - He should have it by Friday.
+  T Te corto las piezas mañana.
+  T Te dejo las facturas en el escritorio.
+  T Bueno, los dejo, a la tarde les mando el resumen.
+  T Mañana llamo al banco a ver qué dicen.
+  T Os mando el acta mañana.
+  T Enviadle el contrato a Marta.
+  T Tenéis que firmar el anexo.
+  T We need to wrap up the migration by Friday.
+  T Let me check that with Legal.
+  T I'll hand over the keys on Friday.
+  T I'll have it ready by Friday.
+  T I'll have a look this afternoon.
+  T I'll go through the contract tonight.
+  T I'll be sending the new prices next week.
+  T I'll begin the migration on Monday.
+  - Todavía no decidimos nada.
+  - Todavía no hemos decidido nada.
+  - No quedó definido el precio.
+  - We never agreed to that.
+  - We haven't decided on the colour yet.
+  - I thought we'd agreed on seven and a half.
+  D Ayer no llegamos y decidimos esperar.
+  D We decided not to hire anybody.
+  D Queda el lunes dieciocho.
+  D Cerramos los sábados en febrero.
+  D So we launch on Monday the first.`;
+
+test.each(said(ALONE))('«$text» is $is', ({ text, is }) => {
+  expect(listen(text).map(({ cls }) => (isOne(cls) ? cls : '-'))).toEqual([is]);
+});
+
 test('what is asked for is for whoever was asked, or said yes', () => {
   const talk = `Ana: ¿Podés mandar las actas hoy?\nBeto: Dale.\nAna: Emma, vos te encargás de las fotos.
-    Ana: Yo le escribo a Carla.\nAna: ¿Me pasás el contrato, Beto?\nBeto: Sí, claro.`;
+    Ana: Yo le escribo a Carla.\nAna: ¿Me pasás el contrato, Beto?\nBeto: Sí, claro.
+    Ana: Dejame revisar el stock y te aviso.\nAna: Dejame las facturas en el escritorio, Beto.`;
   const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
-  expect(tasks.map(({ doer }) => doer)).toEqual(['Beto', 'Emma', 'Ana', 'Beto']);
+  expect(tasks.map(({ doer }) => doer)).toEqual(['Beto', 'Emma', 'Ana', 'Beto', 'Ana', 'Beto']);
 });
 
 test('what somebody takes on says what it is about', () => {
   const talk = `Ana: Hay que mandar la factura.\nBeto: La mando yo el lunes.
-    Ana: ¿Y el logo nuevo?\nCarla: Yo no puedo.\nBeto: Lo hago yo.\nAna: Yo le escribo a Carla.`;
+    Ana: ¿Y el logo nuevo?\nCarla: Yo no puedo.\nBeto: Lo hago yo.\nAna: Yo le escribo a Carla.
+    Ana: La reunión con Acme es el jueves.\nBeto: Les escribo hoy.`;
   const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
-  expect(tasks.map(({ doer, text, dates }) => [doer, text, dates.length])).toEqual([
-    ['Beto', 'Hay que mandar la factura. La mando yo el lunes.', 1],
-    ['Beto', '¿Y el logo nuevo? Lo hago yo.', 0],
-    ['Ana', 'Yo le escribo a Carla.', 0],
+  expect(tasks.map(({ doer, text, dates }) => [doer, text, dates[0]?.text])).toEqual([
+    ['Beto', 'Hay que mandar la factura. La mando yo el lunes.', 'el lunes'],
+    ['Beto', '¿Y el logo nuevo? Lo hago yo.', undefined],
+    ['Ana', 'Yo le escribo a Carla.', undefined],
+    ['Beto', 'La reunión con Acme es el jueves. Les escribo hoy.', 'hoy'],
   ]);
 });
 

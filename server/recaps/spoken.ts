@@ -1,11 +1,12 @@
 import { classOf } from '../../src/records/lines/classify';
 import type { SentenceClass } from '../../src/records/lines/types';
-import { anyOf, isInfinitive, isVoseo, phrase } from '../../src/records/lines/words';
+import { affirms, anyOf, isInfinitive, isVoseo, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { called, namedDoer } from './doers';
 import { withoutLead } from './fillers';
 import { isPromise } from './promises';
 import { isAccepted, isOrder, isOwnOffer, isYes } from './requests';
+import { withoutStage } from './stage';
 import type { SpokenSentence } from './transcript';
 
 /**
@@ -17,6 +18,8 @@ export interface Understood extends SpokenSentence {
   cls: SentenceClass;
   /** Who has it to do, as far as somebody says: a request isn't for whoever makes it. */
   doer: string | null;
+  /** What somebody said last of it, where the text begins with what that points to. */
+  own?: string;
 }
 
 /** Whom a sentence by itself leaves something to do: its speaker, whoever is spoken to, somebody it names, or nobody. */
@@ -79,21 +82,6 @@ export function saysMore(whole: string, parts: readonly string[], date: string):
   return !parts.some(counts) && counts(whole);
 }
 
-/** What people say about the meeting itself, which reads like things to do. */
-const STAGE = phrase(
-  [
-    'me voy(?! a encargar| a ocupar)|tengo que (?:irme|cortar|dejar(?:te|los))|me tengo que ir',
-    'nos (?:vemos|hablamos)|te hablo|se van? a (?!encargar|ocupar|fijar|comunicar)\\p{L}+',
-    'i (?:have|need) to (?:run|go|leave|drop|jump)',
-    'vamos a (?:ver|empezar|arrancar|seguir|pasar|hablar|repasar)',
-    'voy a (?:compartir|mostrar|contar|empezar|grabar|decir|ser)|hay que ver|a ver|te cuento|les cuento',
-    'i (?:have to|must|.ll|will) (?:say|admit|be honest)|you(?:.ll| will) (?:love|like|see|enjoy|notice)',
-    'let me (?:share|show|think|see)|i.ll share my|can you (?:hear|see)|(?:was|were) going to',
-    `let.s ${anyOf(`start see begin wrap continue jump dive talk discuss hear recap pause hope say call.it
-      get.(?:started|going|into) move.(?:on|to) go.(?:on|ahead|over|through|back|around) take.a`)}`,
-  ].join('|'),
-);
-
 /** "Pidamos", "mandemos", but not "tenemos". */
 const LET_US = new RegExp(
   `^(?:${anyOf(`mand envi llam revis prob arm prepar pregunt avis busc compr reserv organic coordin confirm agend
@@ -102,6 +90,7 @@ const LET_US = new RegExp(
 );
 const AGREED = phrase(
   [
+    `queda (?:para )?el (?:${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)|so we ${anyOf('launch meet start open close ship deliver move release')}`,
     'queda(?:mos)? (?:asi|en eso)|quedan? para (?:el|la|manana|despues|otro|mas)',
     'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
     'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|(?:it|that).s (?:settled|decided|agreed)',
@@ -120,19 +109,18 @@ const LONGEST_YES = 6;
 
 function leftBy(told: string, date: string): Left {
   // "De eso se ocupa Ana, ¿no?"
-  const text = told.replace(TAG, '.');
+  const text = withoutStage(told.replace(TAG, '.'), date);
   const folded = plegar(text);
   const is = (cls: SentenceClass, to: Left['to'] = 'nobody', name: string | null = null): Left => ({
     cls,
     to,
     name,
   });
-  if (STAGE.test(folded)) return is('N');
   const isShort = text.split(' ').length < FEWEST_WORDS;
   if (/\?\s*$/.test(text)) return is(isShort ? 'N' : 'Q');
   const named = namedDoer(text);
   if (named) return is('T', 'named', named);
-  if (AGREED.test(folded) || NOT_GOING.test(folded)) return is('D');
+  if (affirms(folded, AGREED) || NOT_GOING.test(folded)) return is('D');
   const own = withoutLead(text);
   if (isOrder(text, own, date)) return is('T', 'you', called(text));
   if (isPromise(text, date)) return is('T', 'me');

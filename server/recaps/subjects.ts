@@ -26,7 +26,7 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
     if (about) {
       const text = `${ended(withIts(told, at))} ${sentence.text}`;
       const doer = sentence.doer ?? about.doer;
-      told[at] = { ...about, ...sentence, doer, text, second: about.second };
+      told[at] = { ...about, ...sentence, doer, text, second: about.second, own: sentence.text };
     } else told.push(sentence);
   }
   return told;

@@ -28,6 +28,7 @@ test.each([
   ['Call Ana', 'T'],
   ['We need to talk to legal', 'T'],
   ["I'll send it tomorrow", 'T'],
+  ["I'll begin the migration on Monday", 'T'],
   ['Remember to book the room', 'T'],
   ['Book a room for the demo on Monday', 'T'],
   ['Plan de la semana', 'N'],
@@ -70,6 +71,8 @@ test.each([
   ['Café con leche', 'N'],
   ['Idea: hacer un webinar', 'N'],
   ['El contrato no está listo', 'N'],
+  ['Ana todavía no mandó los números', 'N'],
+  ['No decidimos nada', 'N'],
   ['Order of the day', 'N'],
 ])('«%s» is %s', (text, cls) => expect(classOf(text, date)).toBe(cls));
 

@@ -117,10 +117,17 @@ const SUMS_UP = /, es[ae] (?:es|fue|era) (?:el|la|mi|nuestr[oa]) /u;
 
 /** What happens by itself, or is said of things: nobody has it to do. */
 const HAPPENING = `(?:${BEING}|llover|nevar|venir|ir|irse|salir|subir|bajar|costar|tardar|faltar|llegar|cambiar|seguir|quedar|quedarse|hacer (?:frio|calor)|andar|pasar|volver|nacer|doler|gustar|servir|crecer|caer|caerse|terminar|empezar|ver)\\b`;
+/** Behind "I'll" and "we should" these tell of no deed, but for "be sending", "have it ready" and "go through". */
+export const NO_DEED = `(?:${[
+  `be(?! (?!${anyOf('being having going coming leaving working seeing staying waiting missing raining snowing')})\\p{L}+ing(?!\\p{L}))`,
+  'have(?! an? (?:look|word|chat|go)| .*(?:ready|done|finished|sent|fixed|by (?:tomorrow|tonight|noon|the|end|next|\\d|\\p{L}+day)))',
+  'see(?! (?:to|about) )|go(?! (?:through|over|and|to the) )',
+  'rain|snow|cost|never|not',
+].join('|')})(?!\\p{L})`;
 const OBLIGATION = phrase(
   [
-    `(?:hay|habria|tengo|tenes|tiene|tenemos|tienen|tendria|tendriamos) que(?! (?:ser|estar|haber)\\b)`,
-    `(?:debo|debes|debe|debemos|deben|deberia|deberiamos|deberian|necesito|necesitamos|queda|quedan) (?:por )?(?!${HAPPENING})${INFINITIVE}`,
+    `(?:hay|habria|tengo|tenes|tienes|tiene|tenemos|teneis|tienen|tendria|tendriamos) que(?! (?:ser|estar|haber)\\b)`,
+    `(?:debo|debes|debe|debemos|debeis|deben|deberia|deberiamos|deberian|necesito|necesitamos|queda|quedan) (?:por )?(?!${HAPPENING})${INFINITIVE}`,
     `necesit(?:o|amos) que`,
     `(?:me |nos |le |les )?faltan? (?:que |(?!${HAPPENING})${INFINITIVE})`,
     `(?:voy|vamos|vas|va|van) a (?!${HAPPENING})${INFINITIVE}`,
@@ -129,13 +136,13 @@ const OBLIGATION = phrase(
     'no (?:me |te |nos )?olvid(?:ar|arme|arnos|es|emos|ar de)',
     '(?:queda|quedan|tengo) pendientes?|pendientes? de|me comprometi a|me encargo de|se encarga de|se ocupa de',
     '(?:need|needs|have|has|got|remember) to|gotta|do not forget|don.t forget|to-do',
-    `(?:should|must|going to|(?:i|we) want to|(?:i|we|you|they|he|she)(?:'ll|’ll| will)|let.s) (?!be|have|see|rain|snow|cost|go\\b)\\p{L}+`,
+    `(?:should|must|going to|(?:i|we) want to|(?:i|we|you|they|he|she)(?:'ll|’ll| will)|let.s) (?!${NO_DEED})\\p{L}+`,
   ].join('|'),
 );
 const NO_OBLIGATION = phrase(
   [
     '(?:no (?:hay|tengo|tenemos|tiene|hace falta)|ya no (?:hay|tengo|tenemos)|tenia|teniamos|tuve|tuvimos) que|no need to',
-    '(?:will|should) (?:not|never)(?! forget)|should (?:arrive|come|work|last|fit)',
+    '(?:will|should) (?:not|never)(?! forget)|should (?:arrive|come|work|last|fit|have(?! an? ))',
   ].join('|'),
 );
 /** "Tom to share the deck", "Tom will share it". */
@@ -154,8 +161,10 @@ const DECISIONS = /^(?:decisiones|decisions|acuerdos|definiciones)\s*:?$/u;
 export const LABEL =
   /^(?:pendientes?|tareas?|to-?do|acciones?|action|tasks?|ideas?\b|decisi|definido|confirmado|aprobado|approved|decided)/u;
 
+const WEEKDAYS = '(?:lunes|martes|miercoles|jueves|viernes|sabados|domingos)';
 const DECISION = phrase(
   [
+    `(?:cerramos|abrimos|trabajamos|atendemos|nos (?:reunimos|juntamos|vemos)) (?:todos )?los ${WEEKDAYS}|from now on`,
     'decidi(?:mos|eron)?|se (?:decidio|acordo|definio|eligio|opto|aprobo|descarto|descarta|resolvio que)',
     'acordamos|definimos|elegimos|optamos por|aprobamos|descartamos|resolvimos que',
     'qued(?:a|o) (?:definid|decidid|acordad|aprobad)[oa]s?|qued(?:o|amos|aron) en que|nos quedamos con',
@@ -164,6 +173,21 @@ const DECISION = phrase(
     '(?:we.ll|we will|we are|we.re|let.s) (?:go|going) with',
   ].join('|'),
 );
+/** "No decidimos nada", "we haven't agreed on that", "I thought we'd agreed", "si decidimos esperar". */
+const DENIED = new RegExp(
+  `(?<!\\p{L})(?:${[
+    `(?:no|nunca|jamas|tampoco|never|not|\\p{L}+n.t|thought|(?:crei|pense) que)(?: (?!(?:y|e|o|pero|and|or|but|so)(?!\\p{L}))[\\p{L}'’]+){0,2}`,
+    '(?:o|si|cuando|siempre|if|when|whether|once|always|usually)(?: (?:nos|se|we|they|you))?',
+  ].join('|')}) $`,
+  'u',
+);
+/** Whether a sentence says something, and not that it isn't so. */
+export function affirms(text: string, pattern: RegExp): boolean {
+  return [...text.matchAll(new RegExp(pattern, 'gu'))].some(
+    ({ index }) => !DENIED.test(text.slice(Math.max(0, index - 60), index)),
+  );
+}
+
 const LABELLED_DECISION =
   /^(?:decisi(?:on|ones)|decisions?|definido|confirmado|aprobado|approved|decided)\s*[:.]/u;
 
@@ -189,7 +213,7 @@ const DONE = atHead(
   ].join('|'),
 );
 const SETTLED = phrase(
-  `(?<!no )(?:quedo|quedaron|esta|estan|ya es) (?:ya )?(?:list|cerrad|publicad|firmad|resuelt|hech|terminad|entregad|pagad|enviad)[oa]s?`,
+  `(?:quedo|quedaron|esta|estan|ya es) (?:ya )?(?:list|cerrad|publicad|firmad|resuelt|hech|terminad|entregad|pagad|enviad)[oa]s?`,
 );
 /** "Informe listo", but not "todavía no está listo" or "tener todo listo". */
 const READY =
@@ -197,7 +221,7 @@ const READY =
 const COMPLETING =
   'mand envi termin entreg firm cerr public pag lanz present confirm complet logr arregl compr';
 /** "Ana mandó el contrato", "se envió la factura". */
-const THEY_DID = new RegExp(`(?:^|\\s)${anyOf(COMPLETING)}(?:ó|aron)(?!\\p{L})`, 'u');
+const THEY_DID = new RegExp(`(?<!\\p{L})${anyOf(COMPLETING)}(?:ó|aron)(?!\\p{L})`, 'u');
 /** "Mandé", "pedí", which only their accent tells from "mande" and from other words. */
 const isOwnPast = (word: string) =>
   /^\p{L}{2,}[éí]$/u.test(word) &&
@@ -222,7 +246,7 @@ export interface Said {
 export const isQuestion = ({ folded }: Said) => /\?\s*$/.test(folded) || folded.startsWith('¿');
 
 export const isDecision = ({ folded }: Said) =>
-  DECISION.test(folded) || LABELLED_DECISION.test(folded);
+  affirms(folded, DECISION) || LABELLED_DECISION.test(folded);
 
 export const isObligation = ({ folded }: Said) =>
   LABELLED_TASK.test(folded) ||
@@ -233,8 +257,9 @@ export function isDone({ folded, lower }: Said): boolean {
   // "Ya le mandé", "me reuní".
   const [first = ''] = lower.replace(BEFORE_VERB, '').split(/[\s,]+/);
   return (
-    [DONE, SETTLED].some((pattern) => pattern.test(folded)) ||
-    THEY_DID.test(lower) ||
+    DONE.test(folded) ||
+    affirms(folded, SETTLED) ||
+    affirms(lower, THEY_DID) ||
     isOwnPast(first) ||
     (READY.test(folded) && !isInfinitive(first))
   );
