@@ -98,3 +98,15 @@ test('what somebody does to the tasks of an entity is still so after a reload, a
   await page.goBack();
   await row('Pedir los accesos').waitFor();
 });
+
+test('a task that a recap calls done says so once its project has been looked at', async () => {
+  await call(page, 'create-task', { workspace_id, title: 'Renovar el dominio del portal' });
+  const recap = { name: 'Semanal', user_notes: '<p>🏁 Ana renovó el dominio del portal</p>' };
+  const { id } = await call(page, 'create-meeting', { workspace_id, ...recap });
+  await call(page, 'extract-recap-actionables', { meeting_id: id });
+  await page.reload();
+  await open('Portal');
+  await tab('Tareas');
+  await pageOf('Portal').getByRole('button', { name: 'Parece hecha' }).click();
+  await page.getByRole('navigation').getByText('Semanal').waitFor();
+});

@@ -81,3 +81,6 @@ export type PanelDeProyectos = {
 export type LecturaDelPanel = {
   hechas?: ({ tarea_id: Id } & Partial<EvidenciaDeHecha>)[];
 };
+
+/** The panel with what the recaps say, as both are read at once. */
+export type PanelLeido = { panel: PanelDeProyectos; lectura: LecturaDelPanel };

@@ -1,22 +1,18 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useCallback } from 'react';
+import { useAuth } from '../backend/session';
 import { useWorkspace } from '../backend/workspace';
-import type { EvidenciaDeHecha, LecturaDelPanel } from '../records/projectPanel';
+import { lecturaDelPanel } from '../items/move/panelDeProyectos';
+import type { EvidenciaDeHecha, LecturaDelPanel, PanelLeido } from '../records/projectPanel';
 
-type Lectura = { lectura?: LecturaDelPanel | null };
-
-/** Under which the reading of the project panel stands in the query cache. */
-export const claveDeLectura = (workspaceId: string) =>
-  ['panel-proyectos', workspaceId, 'lectura'] as const;
-
-/** What the recaps say of a task that seems to be done. It only reads what the project panel has loaded. */
+/** What the recaps say of a task that seems to be done, as soon as somebody has read the project panel. */
 export function useHechaDeTarea(taskId: number | string): EvidenciaDeHecha | null {
   const { selectedWorkspaceId } = useWorkspace();
-  const select = useCallback((data: Lectura) => hechaDe(data.lectura, taskId), [taskId]);
-  const { data } = useQuery<Lectura, Error, EvidenciaDeHecha | null>({
-    queryKey: claveDeLectura(selectedWorkspaceId ?? ''),
-    queryFn: skipToken,
-    select,
+  const { getToken } = useAuth();
+  const { data } = useQuery({
+    ...lecturaDelPanel(selectedWorkspaceId, getToken),
+    enabled: false,
+    select: useCallback(({ lectura }: PanelLeido) => hechaDe(lectura, taskId), [taskId]),
   });
   return data ?? null;
 }
@@ -24,11 +20,10 @@ export function useHechaDeTarea(taskId: number | string): EvidenciaDeHecha | nul
 const byTask = new WeakMap<object, Map<string, EvidenciaDeHecha>>();
 
 /** Built once a reading, whoever asks. */
-export function hechaDe(
-  lectura: LecturaDelPanel | null | undefined,
+function hechaDe(
+  { hechas: found }: LecturaDelPanel,
   taskId: number | string,
 ): EvidenciaDeHecha | null {
-  const found = Array.isArray(lectura?.hechas) ? lectura.hechas : null;
   if (!found) return null;
   let map = byTask.get(found);
   if (!map) {

@@ -8,7 +8,7 @@ import type { DestinoDeMover } from '../items/move/rules';
 import { useDestinosDeProyecto } from '../items/move/useDestinosDeProyecto';
 import { useMoverAProyecto } from '../items/move/useMoverAProyecto';
 import { usePreguntarMoverOSumar } from '../items/move/usePreguntarMoverOSumar';
-import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
+import type { EntradaDelPanel, PanelLeido } from '../records/projectPanel';
 import { type Ancla, avisar } from '../ui/kit';
 
 /** Files what is loose under a project; it leaves the loose ones at once. */
@@ -27,11 +27,11 @@ export function useMoveInto(workspaceId: string) {
     }
     const { queryKey } = panelDeProyectos(workspaceId, getToken);
     const stays = ({ id }: { id: number | string }) => String(id) !== String(item.id);
-    void showInReading<PanelDeProyectos>(client, queryKey, (panel) => {
-      const { huerfanas = [], propuestas = [] } = panel ?? {};
-      return tipo === 'tarea'
-        ? { ...panel, huerfanas: huerfanas.filter(stays) }
-        : { ...panel, propuestas: propuestas.filter(stays) };
+    const list = tipo === 'tarea' ? 'huerfanas' : 'propuestas';
+    void showInReading<PanelLeido>(client, queryKey, (read) => {
+      if (!read) return read;
+      const { panel } = read;
+      return { ...read, panel: { ...panel, [list]: panel[list]?.filter(stays) } };
     });
     await pedir({ ...item, tipo, actuales: [] }, destino, at);
     void client.invalidateQueries({ queryKey });

@@ -1,10 +1,16 @@
-import type { PanelDeProyectos } from '../../records/projectPanel';
+import type { PanelDeProyectos, PanelLeido } from '../../records/projectPanel';
 import { callForData, changeForData, type Token } from './request';
 
 /** The projects and workstreams of a workspace, with what belongs to each. */
 export async function traerPanelDeProyectos(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
   return callForData('panel-proyectos', fields, token) as Promise<PanelDeProyectos>;
+}
+
+/** The same, and what the recaps say of its tasks. */
+export async function leerPanelDeProyectos(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId, lectura: true };
+  return callForData('panel-proyectos', fields, token) as Promise<PanelLeido>;
 }
 
 interface Watchlist {
