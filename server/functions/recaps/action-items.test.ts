@@ -42,14 +42,17 @@ async function makeRecap(notes: string): Promise<number> {
 }
 
 beforeEach(async () => {
-  meeting = await makeRecap('✅ Mandar la propuesta a Acme el viernes\n📌 Acme paga en dólares');
+  meeting = await makeRecap(
+    '✅ Mandar la propuesta a Acme el viernes a las 3\n📌 Acme paga en dólares',
+  );
 });
 
 test('a proposal becomes one task, whoever confirms it at the same moment, and comes back whole', async () => {
-  const { actionable_id, org, due_date, accepted } = await first();
-  expect({ name: org?.canonical_name, due_date, accepted }).toEqual({
+  const { actionable_id, org, due_date, remind_time, accepted } = await first();
+  expect({ name: org?.canonical_name, due_date, remind_time, accepted }).toEqual({
     name: 'Acme',
     due_date: '2026-03-13',
+    remind_time: '15:00',
     accepted: false,
   });
   const accept = () => call('accept-action-item', { actionable_id });
@@ -58,8 +61,10 @@ test('a proposal becomes one task, whoever confirms it at the same moment, and c
   const { task_id } = one;
   expect(await first()).toMatchObject({ task_id, accepted: true, task_status: 'pending' });
 
+  const moved = { due_date: '2026-03-16', remind_time: '09:30' };
+  await call('update-task', { task_id, ...moved });
   await call('unaccept-action-item', { actionable_id, task_id });
-  expect(await first()).toMatchObject({ task_id: null, accepted: false });
+  expect(await first()).toMatchObject({ task_id: null, accepted: false, ...moved });
   const { tasks } = await call('get-tasks', { workspace_id: team.workspaceId }, 'GET');
   expect(tasks.flat.map(({ id }: { id: number }) => id)).not.toContain(task_id);
   expect(await accept()).toEqual({ task_id });

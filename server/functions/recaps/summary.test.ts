@@ -341,6 +341,7 @@ describe('with a model', () => {
         null,
         { title: ' ' },
         'Pedir guantes',
+        { title: 'Llamar a Sur', due: '2027-03-01', hour: '16:00' },
       ],
       decisions: { title: 'Nada' },
     };
@@ -356,6 +357,7 @@ describe('with a model', () => {
       expect(await left()).toMatchObject([
         { title: 'Mandar el contrato', due_date: null },
         { title: 'Pedir guantes' },
+        { title: 'Llamar a Sur', due_date: '2027-03-01', remind_time: '16:00' },
       ]),
     );
     await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
@@ -368,7 +370,7 @@ describe('with a model', () => {
     // Who asks for it has it searched all the same, and the model knows what is there.
     await team.ana.call('extract-recap-actionables', { meeting_id: id });
     expect(model.asked.at(-1)?.text).toMatch(
-      /Found already:\n<\w+>\nMandar el contrato\nPedir guantes/,
+      /Found already:\n<\w+>\nLlamar a Sur\nMandar el contrato\nPedir guantes/,
     );
   });
 

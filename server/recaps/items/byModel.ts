@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { isRecord } from '../../../src/records/isRecord';
+import { findHour } from '../../../src/records/lines/hours';
 import { askModelFor, type ModelSettings } from '../../ai/model';
 import { inParts } from '../../ai/parts';
 import { atOnce } from '../../ai/room';
@@ -28,6 +29,7 @@ const found = z.object({
       ...knowledge,
       who: names,
       due: z.iso.date().nullable().catch(null),
+      hour: z.string().nullable().catch(null),
       clear: z.boolean().catch(false),
       main: z.boolean().nullable().catch(null),
     }),
@@ -51,7 +53,8 @@ const taskOf = ({ written, day }: RecapMaterial) => `
 Find what a meeting of ${day} left behind. Answer in ${written === 'es' ? 'Spanish' : 'English'}, in this form:
 {"tasks": [{"title": "what there is to do, beginning with a verb, to be understood by itself",
   "who": ["who does it"], "about": ["organizations and projects it belongs to"],
-  "due": "YYYY-MM-DD or null", "clear": whether it is clear what there is to do,
+  "due": "YYYY-MM-DD or null", "hour": "HH:MM of that day where somebody said it, else null",
+  "clear": whether it is clear what there is to do,
   "main": true where it moves the main subject of the meeting, false where it came out of a detour}],
  "decisions": [{"title": "what was decided", "about": ["whom and what it concerns"]}],
  "milestones": [{"title": "what had already been achieved", "about": ["whom and what it concerns"]}]}
@@ -91,11 +94,12 @@ export async function foundByModel(
       signal,
     });
     found.proposals.push(
-      ...answer.tasks.map(({ title, who, about, due, clear, main }) => ({
+      ...answer.tasks.map(({ title, who, about, due, hour, clear, main }) => ({
         title,
         who: who[0]?.trim() || null,
         entityIds: idsOf(about, who),
         dueDate: due,
+        remindTime: due && hour && findHour(hour, []),
         clarity: clear ? (2 as const) : (1 as const),
         relevance:
           main === true ? ('key' as const) : main === false ? ('secondary' as const) : null,

@@ -1,4 +1,5 @@
 import { diaDeDMA } from '../../../src/records/lines/dates';
+import { findHour } from '../../../src/records/lines/hours';
 import { asNoted } from '../fillers';
 import type { HeardSentence } from '../gather';
 import type { RecapMaterial } from '../material';
@@ -23,15 +24,17 @@ export function foundByRules({ sentences, atlas, day }: RecapMaterial): FoundInR
   };
   return {
     proposals: best('T', MOST.tasks, 1).map((sentence): FoundProposal => {
-      const { doer: who, entities } = sentence;
+      const { doer: who, entities, text, dates } = sentence;
       const person = who && atlas.personCalled(who);
       // Whom a thing is about has it to do as little as whoever asked for it: the first person is its owner.
       const about = entities.filter(({ type }) => person || type !== 'person').map(({ id }) => id);
+      const dueDate = dueDateOf(sentence, day);
       return {
         title: titleOf(sentence),
         who,
         entityIds: [...new Set([...(person ? [person.id] : []), ...about])],
-        dueDate: dueDateOf(sentence, day),
+        dueDate,
+        remindTime: dueDate && findHour(text, dates),
         // Words taken out of a conversation are half clear at best.
         clarity: sentence.isNoted ? sentence.clarity : 1,
         relevance: null,

@@ -73,9 +73,12 @@ async function makeTask(
 export async function unacceptItem(db: Database, { itemId, taskId }: Target): Promise<void> {
   const item = itemId === null ? await proposalOf(db, taskId) : await itemToChange(db, itemId);
   if (item.made_task) {
-    await db.run(
-      sql`update tasks set deleted_at = now(), updated_at = now() where id = ${item.task_id}`,
-    );
+    await db.run(sql`
+      with task as (
+        update tasks set deleted_at = now(), updated_at = now() where id = ${item.task_id}
+        returning due_date, remind_time)
+      update action_items set due_date = task.due_date, remind_time = task.remind_time
+      from task where action_items.id = ${item.id}`);
   }
   await db.run(sql`
     update action_items set accepted = false, task_id = ${item.made_task ? item.task_id : null}

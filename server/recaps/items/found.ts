@@ -14,6 +14,8 @@ export interface FoundProposal extends FoundKnowledge {
   /** Who does it, also where the atlas doesn't know them. */
   who: string | null;
   dueDate: string | null;
+  /** The hour of that day at which it reminds of itself, as HH:MM. */
+  remindTime: string | null;
   clarity: 0 | 1 | 2;
   relevance: 'key' | 'secondary' | null;
 }

@@ -83,7 +83,7 @@ async function storeProposals(
       where item_id = item.id and type = 'person' and deleted_at is null order by place limit 1
     ) as person
     from action_items item where meeting_id = ${meetingId} order by id`);
-  for (const { title: told, who, entityIds, dueDate, clarity, relevance } of found) {
+  for (const { title: told, who, entityIds, ...rest } of found) {
     const before = hadBefore(known, told);
     const isFor = (name: string | null | undefined) => Boolean(who && name && areAlike(who, name));
     // Somebody may have given it to another person since: only what one search finds for two people is two things.
@@ -101,9 +101,9 @@ async function storeProposals(
     const duplicate = same(openTasks, title)[0]?.id ?? null;
     const added = await db.maybe<Titled>(sql`
       insert into action_items
-        (meeting_id, title, title_key, due_date, clarity, relevance, duplicate_id)
-      values (${meetingId}, ${title}, ${claveSinAcentos(title)}, ${dueDate}, ${clarity}, ${relevance},
-        ${duplicate})
+        (meeting_id, title, title_key, due_date, remind_time, clarity, relevance, duplicate_id)
+      values (${meetingId}, ${title}, ${claveSinAcentos(title)}, ${rest.dueDate}, ${rest.remindTime},
+        ${rest.clarity}, ${rest.relevance}, ${duplicate})
       on conflict do nothing returning id, title`);
     if (!added) continue;
     known.push({ ...added, person: who, foundFor: who, is_open: false, isFound: true });
