@@ -8,6 +8,8 @@ export const TITLE = 500;
 export const TEXT = 2_000_000;
 /** Letters of a document, with the pictures that stand in the text itself. */
 export const DOCUMENT = 20_000_000;
+/** Letters of all that a person prefers, apart from what belongs to one workspace. */
+export const PREFERENCES = 100_000;
 /** Bytes of a request; a drawn board with its pictures is the largest. */
 export const REQUEST = 64 * 1024 * 1024;
 /** Bytes of the texts in one answer: reading and writing that many holds up everybody for a second. */

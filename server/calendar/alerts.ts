@@ -1,6 +1,5 @@
 import { repetitionsOf } from '../../src/records/calendar/series';
 import { alertasDeEventos } from '../../src/records/notificationPrefs';
-import type { NotificationPrefs } from '../../src/records/profile';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { TITLE } from '../limits';
@@ -34,7 +33,8 @@ interface Person {
   user_id: string;
   /** Where they live. */
   zone: string;
-  prefs: NotificationPrefs | null;
+  /** How long before an event they want to be told; null where they never chose. */
+  calendar_alerts: number[] | null;
 }
 
 const MINUTE = 60_000;
@@ -119,8 +119,8 @@ function candidatesFor(event: TimedEvent, people: readonly Person[], { after, no
 const dayOf = (moment: number) => new Date(moment).toISOString().slice(0, 10);
 
 /** The event's own, else the person's, which are about events with an hour. */
-const minutesFor = ({ alerts, all_day }: TimedEvent, { prefs }: Person): readonly number[] =>
-  alerts ?? (all_day ? [] : alertasDeEventos(prefs ?? {}));
+const minutesFor = ({ alerts, all_day }: TimedEvent, person: Person): readonly number[] =>
+  alerts ?? (all_day ? [] : alertasDeEventos(person));
 
 /** Everybody in a workspace, and the one person of a connected calendar. */
 async function peopleFor(
@@ -129,23 +129,33 @@ async function peopleFor(
 ): Promise<Map<string | number, Person[]>> {
   const collections = events.flatMap(({ collection_id: id }) => id ?? []);
   const workspaces = events.map(({ workspace_id }) => workspace_id);
-  const people = sql`
-    coalesce(timezone, 'UTC') as zone, preferences -> 'notification_prefs' as prefs
-    from workspace_members left join profiles using (user_id)`;
-  const members = await db.many<Person & { of: string }>(sql`
-    select workspace_members.user_id, workspace_id as of, ${people}
+  const members = await db.many<{ user_id: string; of: string }>(sql`
+    select user_id, workspace_id as of from workspace_members
     where workspace_id = any(${[...new Set(workspaces)]}::uuid[])`);
-  const owners = await db.many<Person & { of: number }>(sql`
-    select workspace_members.user_id, calendar_collections.id as of, ${people}
-    join calendar_accounts using (workspace_id, user_id)
+  const owners = await db.many<{ user_id: string; of: number }>(sql`
+    select user_id, calendar_collections.id as of
+    from workspace_members join calendar_accounts using (workspace_id, user_id)
     join calendar_collections on account_id = calendar_accounts.id
     where calendar_collections.id = any(${[...new Set(collections)]})`);
+  const all = [...members, ...owners];
+  // Each person once, however many workspaces they have: what they chose may be long.
+  const people = await db.many<Person>(sql`
+    select user_id, coalesce(timezone, 'UTC') as zone,
+      preferences #> '{notification_prefs,calendar_alerts}' as calendar_alerts
+    from unnest(${[...new Set(all.map(({ user_id }) => user_id))]}::uuid[]) user_id
+    left join profiles using (user_id)`);
+  const byId = new Map(
+    people.map((person) => [
+      person.user_id,
+      { ...person, zone: isZone(person.zone) ? person.zone : 'UTC' },
+    ]),
+  );
   const found = new Map<string | number, Person[]>();
-  for (const { of, ...person } of [...members, ...owners]) {
-    const zone = isZone(person.zone) ? person.zone : 'UTC';
+  for (const { of, user_id } of all) {
+    const person = byId.get(user_id);
     const others = found.get(of);
-    if (others) others.push({ ...person, zone });
-    else found.set(of, [{ ...person, zone }]);
+    if (person && others) others.push(person);
+    else if (person) found.set(of, [person]);
   }
   return found;
 }

@@ -32,6 +32,14 @@ test('profile and preferences keep what was not sent', async () => {
     cuota: { medio: 4 },
   });
 
+  // Parts that are each short enough add up.
+  const part = (name: string) => ({ planner_prefs: { [name]: 'x'.repeat(60_000) } });
+  expect((await ana.call('update-user-profile', part('a'), 'PUT')).status).toBe(200);
+  expect((await ana.call('update-user-profile', part('b'), 'PUT')).status).toBe(413);
+  expect(
+    (await ana.call('get-user-profile', {}, 'GET')).body.data.planner_prefs,
+  ).not.toHaveProperty('b');
+
   const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;
   expect((await ana.call('get-workspace-prefs', { workspace_id: id })).body.data.prefs).toEqual({});
   await ana.call('set-workspace-prefs', { workspace_id: id, prefs: { tablero: 1 } });

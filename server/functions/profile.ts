@@ -4,6 +4,8 @@ import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
+import { PREFERENCES } from '../limits';
+import { refuse } from '../refusal';
 import { can } from '../rights';
 
 const text = (longest: number) => z.string().max(longest).nullish();
@@ -40,8 +42,10 @@ export const updateUserProfile = serverFunction({
     const changed = json({ dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs });
     await db.run(sql`insert into profiles (user_id) values (${user.id}) on conflict do nothing`);
     const preferences = sql`preferences || ${changed} || ${mergedPlanner(planner_prefs)}`;
-    await db.run(sql`
-      update profiles set ${assignments({ ...fields, preferences })} where user_id = ${user.id}`);
+    const { letters } = await db.one<{ letters: number }>(sql`
+      update profiles set ${assignments({ ...fields, preferences })} where user_id = ${user.id}
+      returning length(preferences::text) as letters`);
+    if (letters > PREFERENCES) refuse(413, 'Son demasiadas preferencias.');
     return profileOf(db, user.id);
   },
 });

@@ -108,6 +108,34 @@ test('what somebody else has in their calendar or preferences silences nobody', 
   ]);
 });
 
+test('what somebody prefers is read once, however many workspaces they have', async () => {
+  const { zoe } = team;
+  const { db } = server.services;
+  const calendar_alerts = Array.from({ length: 10_000 }, () => 5);
+  const notification_prefs = { calendar_alerts, other: 'x'.repeat(50_000) };
+  await zoe.call('update-user-profile', { notification_prefs }, 'PUT');
+  await db.run(sql`
+    with own as (
+      insert into workspaces (name) select 'Otra' from generate_series(1, 20)
+      returning id),
+    members as (
+      insert into workspace_members (workspace_id, user_id, role) select id, ${zoe.id}, 'owner' from own)
+    insert into calendar_events (workspace_id, title, start_date, end_date, start_time, time_zone)
+    select id, 'Demo', '2027-06-07', '2027-06-07', '10:00', 'UTC' from own`);
+  let letters = 0;
+  const counted: typeof db = {
+    ...db,
+    async many<Row>(query: Parameters<typeof db.many>[0]) {
+      const rows = await db.many<Row>(query);
+      letters += JSON.stringify(rows).length;
+      return rows;
+    },
+  };
+  const now = Date.parse('2027-06-07T09:55:00Z');
+  expect(await dueAlerts(counted, { after: now - 60_000, now })).toHaveLength(20);
+  expect(letters).toBeLessThan(50_000);
+});
+
 test('nobody is told twice, and a letter goes to those who chose to be told', async () => {
   const soon = new Date(Date.now() + 5 * 60_000).toISOString();
   const [start_date, start_time] = [soon.slice(0, 10), soon.slice(11, 16)];

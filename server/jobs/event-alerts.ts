@@ -50,5 +50,5 @@ const newsOf = ({ event, person, begins }: EventAlert) => ({
   }),
   query: `tab=calendar&date=${localTime(new Date(begins), person.zone).day}&ws=${event.workspace_id}`,
   // A letter before every meeting is only for those who chose to be told.
-  withoutMail: event.alerts === null && person.prefs?.calendar_alerts === undefined,
+  withoutMail: event.alerts === null && person.calendar_alerts === null,
 });

@@ -313,6 +313,7 @@ export default {
     'The calendar arrived empty: this is the last it had.',
   'Ese calendario es demasiado grande para leerlo.': 'That calendar is too large to be read.',
   'No se pudo leer el calendario.': 'The calendar could not be read.',
+  'Son demasiadas preferencias.': 'These are too many preferences.',
   'Es demasiado texto para leerlo de una vez.': 'This is too much text to be read at once.',
   'Son demasiadas imágenes y enlaces para un texto.':
     'These are too many pictures and links for one text.',
