@@ -1,8 +1,10 @@
 import type { EntityTypeKey, KnowledgeEntity } from '../../src/records/entity';
 import { requireAnswerable } from '../answers';
+import { guestsOfEntities } from '../boards/guests';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { zoneOf } from '../localTime';
+import { refuse } from '../refusal';
 
 const isOtherMember = (userId: string): SqlText => sql`
   (self_of <> ${userId} and exists (
@@ -83,19 +85,40 @@ export async function listEntities(
       where workspace_id = ${workspaceId} and deleted_at is null ${shadowCondition[shadows]}
         ${type ? sql`and type = ${type}` : sql``} ${among(sql`id`)}
       order by name_key) as entity`);
-  return entities ?? [];
+  return withGuests(db, workspaceId, entities ?? []);
 }
 
-export function readEntity(db: Database, userId: string, id: number): Promise<KnowledgeEntity> {
-  return db.one(sql`select ${fields(userId)} from knowledge_entities where id = ${id}`);
+/** With those who see their tasks from outside, on boards. */
+async function withGuests(
+  db: Database,
+  workspaceId: string,
+  entities: KnowledgeEntity[],
+): Promise<KnowledgeEntity[]> {
+  const guestsOf = await guestsOfEntities(db, workspaceId);
+  if (guestsOf.size === 0) return entities;
+  return entities.map((entity) => {
+    const invitados = guestsOf.get(Number(entity.id));
+    return invitados ? { ...entity, invitados } : entity;
+  });
 }
 
-export function readEntities(
+export async function readEntity(
+  db: Database,
+  userId: string,
+  id: number,
+): Promise<KnowledgeEntity> {
+  const [entity] = await readEntities(db, userId, [id]);
+  return entity ?? refuse(404, 'Esa etiqueta no existe o ya no está.');
+}
+
+export async function readEntities(
   db: Database,
   userId: string,
   ids: readonly number[],
 ): Promise<KnowledgeEntity[]> {
-  return db.many(sql`
+  const entities = await db.many<KnowledgeEntity>(sql`
     select ${fields(userId)} from knowledge_entities
     where id = any(${ids}) order by array_position(${ids}::bigint[], id)`);
+  const [first] = entities;
+  return first?.workspace_id ? withGuests(db, first.workspace_id, entities) : entities;
 }

@@ -1,5 +1,6 @@
-import { accountsAfterMerge, type EntityTypeKey } from '../../src/records/entity';
+import { type EntityTypeKey, seenAfterMerge, type ToldOfMerge } from '../../src/records/entity';
 import type { Voiceprint } from '../../src/records/voice';
+import { guestsOfEntities } from '../boards/guests';
 import type { Database } from '../database/database';
 import { assignments, column, json, sql } from '../database/sql';
 import { blendVoices } from '../recaps/voices';
@@ -30,14 +31,16 @@ export interface Mergeable {
   linked_user_id: string | null;
 }
 
-interface Merging {
+/**
+ * Whoever merges was told which account sees everything of both from now on, null where none does, and which guests
+ * of boards do. Without that nobody was asked: nobody sees more then, and an account that the first one had goes.
+ */
+interface Merging extends ToldOfMerge {
   keepName?: boolean;
-  /**
-   * Whoever merges was told that this account sees everything of both from now on; null where none does. Without it
-   * nobody was asked: no account sees more then, and one that the first one had goes.
-   */
-  account?: string | null | undefined;
 }
+
+/** Nobody was told yet who would see more. The refusal says who, for whoever can ask. */
+export const NOT_TOLD = 'sin_avisar';
 
 /**
  * Makes one entity of two: everything that pointed to the first points to the second, whose own fields win.
@@ -48,7 +51,7 @@ export async function mergeEntities(
   acting: Acting,
   source: number,
   target: number,
-  { keepName = true, account }: Merging = {},
+  { keepName = true, ...told }: Merging = {},
 ): Promise<{ from: Mergeable; into: Mergeable }> {
   if (source === target) return refuse(400, 'Son la misma etiqueta.');
   // Nothing new can be tied to either of them before this is done.
@@ -61,21 +64,8 @@ export async function mergeEntities(
   if (!from || !into) return refuse(404, 'Esa etiqueta no existe o ya no está.');
   if (from.self_of && into.self_of) return refuse(409, 'Son dos personas de este workspace.');
   // A member's own entity always survives.
-  if (from.self_of) return mergeEntities(db, acting, target, source, { keepName, account });
-  const { sees } = accountsAfterMerge(from, { ...into, es_miembro: into.self_of !== null });
-  if (account !== undefined && account !== sees) {
-    refuse(
-      409,
-      'La cuenta vinculada cambió mientras tanto. Fijate quién va a ver todo y probá de nuevo.',
-    );
-  }
-
-  if (account === undefined && into.linked_email && (await isShared(db, source))) {
-    refuse(
-      409,
-      'La cuenta vinculada vería también lo de la otra. Desvinculala antes, o juntalas con «Mergear con otra etiqueta».',
-    );
-  }
+  if (from.self_of) return mergeEntities(db, acting, target, source, { keepName, ...told });
+  const account = await requireTold(db, acting.workspaceId, from, into, told);
 
   await noteTies(db, ties, source, target);
   for (const { links, id } of ties) {
@@ -102,6 +92,60 @@ export async function mergeEntities(
   await noteHistory(db, { ...acting, accion: 'fusionada', detalle }, from);
   return { from, into };
 }
+
+/** Refuses where somebody sees more than whoever merges was told. Answers the account that sees both from now on. */
+async function requireTold(
+  db: Database,
+  workspaceId: string,
+  from: Mergeable,
+  into: Mergeable,
+  told: ToldOfMerge,
+): Promise<string | null> {
+  const guestsOf = await guestsOfEntities(db, workspaceId);
+  const { sees, guests } = seenAfterMerge(
+    { ...from, invitados: guestsOf.get(from.id) ?? [] },
+    { ...into, es_miembro: into.self_of !== null, invitados: guestsOf.get(into.id) ?? [] },
+  );
+  const { account, guests: toldGuests } = told;
+  const isOther = account !== undefined && account !== sees;
+  if (isOther || guests.some((guest) => toldGuests?.includes(guest) === false)) {
+    refuse(409, 'Quién va a ver lo de las dos cambió mientras tanto. Fijate y probá de nuevo.');
+  }
+  const opensToAccount =
+    account === undefined && into.linked_email && (await isShared(db, from.id));
+  const opensToGuests =
+    toldGuests === undefined && (await isMoreForGuests(db, guestsOf, [from.id, into.id]));
+  if (opensToAccount || opensToGuests) {
+    refuse(
+      409,
+      'Otras personas verían también lo de la otra. Juntalas con «Mergear con otra etiqueta», que dice quiénes.',
+      NOT_TOLD,
+      { account: sees, guests },
+    );
+  }
+  return account ?? null;
+}
+
+/** Whether guests of boards that ask for one of two entities would see tasks of the other. */
+async function isMoreForGuests(
+  db: Database,
+  guestsOf: ReadonlyMap<number, unknown>,
+  ids: readonly number[],
+): Promise<boolean> {
+  const asked = ids.filter((id) => guestsOf.has(id));
+  if (asked.length === 0) return false;
+  const more = await db.maybe(sql`
+    select 1 from task_entities where entity_id = any(${ids})
+    group by task_id having not array_agg(entity_id) @> ${asked}::bigint[] limit 1`);
+  return more !== null;
+}
+
+/** The same, for whoever would make one of them unasked. */
+export const opensToGuests = async (
+  db: Database,
+  workspaceId: string,
+  ids: readonly number[],
+): Promise<boolean> => isMoreForGuests(db, await guestsOfEntities(db, workspaceId), ids);
 
 /** Whether there is something that an account gets with this entity. */
 async function isShared(db: Database, id: number): Promise<boolean> {

@@ -2,7 +2,7 @@ import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { noLink } from './links';
-import { mergeEntities } from './merge';
+import { mergeEntities, opensToGuests } from './merge';
 import { setName } from './names';
 
 interface Member {
@@ -59,10 +59,13 @@ async function bringUpToDate(
     select id, type = 'person' and self_of is null as free from knowledge_entities
     where workspace_id = ${workspaceId} and name_key = ${normalizarNombre(member.name)}
       and deleted_at is null and id is distinct from ${member.own_id} for update`);
-  const name = namesake && !namesake.free ? fullName(member) : member.name;
   const { own_id: own } = member;
+  // Nobody can be asked here whether others may see what is known of the other one.
+  const joins =
+    namesake?.free && !(own && (await opensToGuests(db, workspaceId, [namesake.id, own])));
+  const name = namesake && !joins ? fullName(member) : member.name;
   if (own !== null) {
-    if (namesake?.free) await mergeEntities(db, { workspaceId, userId }, namesake.id, own);
+    if (namesake && joins) await mergeEntities(db, { workspaceId, userId }, namesake.id, own);
     await setName(db, own, name, { keepOld: true });
     return { id: own, fresh: false };
   }

@@ -1,3 +1,4 @@
+import type { ToldOfMerge } from '../../src/records/entity';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -23,7 +24,7 @@ export async function renameEntity(
   acting: { workspaceId: string; userId: string },
   id: number,
   name: string,
-  { rewrite, account }: { rewrite: boolean; account?: string | null | undefined },
+  { rewrite, ...told }: ToldOfMerge & { rewrite: boolean },
 ): Promise<Renamed> {
   const { workspaceId } = acting;
   const entity = await entityToChange(db, workspaceId, id);
@@ -36,7 +37,7 @@ export async function renameEntity(
     where workspace_id = ${workspaceId} and name_key = ${key} and deleted_at is null and id <> ${id}`);
   let renamed = { id, canonical_name: name };
   if (namesake?.confianza === 'confirmada') {
-    await mergeEntities(db, acting, id, namesake.id, { keepName: rewrite, account });
+    await mergeEntities(db, acting, id, namesake.id, { keepName: rewrite, ...told });
     renamed = namesake;
   } else {
     // One that nobody confirmed gives way.

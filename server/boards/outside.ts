@@ -1,11 +1,10 @@
-import { hojasDeCondicion } from '../../src/records/conditions';
 import type { ResumenDeExternas } from '../../src/records/sharing';
 import type { Herramienta } from '../../src/records/task';
 import { HERRAMIENTAS } from '../../src/records/taskReadOnly';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { isOpen } from '../tasks/list';
-import { type Board, isShownOn, livesIn } from './stored';
+import { type Board, isShownOn, livesIn, namedOn } from './stored';
 
 /** What of a board lives in outside tools, and what its owner decided about that. */
 export async function outsideOf(db: Database, board: Board): Promise<ResumenDeExternas> {
@@ -14,12 +13,10 @@ export async function outsideOf(db: Database, board: Board): Promise<ResumenDeEx
     select count(*) filter (where ${livesIn.clickup}) as clickup,
       count(*) filter (where ${livesIn.jira}) as jira
     from tasks where ${isOpen} and ${isShownOn(whole)}`);
-  const { condiciones } = board.definition;
-  const named = condiciones ? hojasDeCondicion(condiciones).map(({ clave }) => Number(clave)) : [];
   const entidades = await db.many<ResumenDeExternas['entidades'][number]>(sql`
     select canonical_name as nombre, external_source as herramienta from knowledge_entities
     where workspace_id = ${board.workspace_id} and external_source is not null
-      and id = any(${named.filter(Number.isSafeInteger)}::bigint[]) and deleted_at is null
+      and id = any(${namedOn(board)}::bigint[]) and deleted_at is null
     order by canonical_name`);
   const herramientas = HERRAMIENTAS.filter(
     (tool) => counts[tool] > 0 || entidades.some(({ herramienta }) => herramienta === tool),

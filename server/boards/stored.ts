@@ -1,4 +1,5 @@
 import type { Tablero } from '../../src/records/board';
+import { hojasDeCondicion } from '../../src/records/conditions';
 import type { Herramienta } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
@@ -28,6 +29,12 @@ export async function boardOf(db: Database, id: string): Promise<Board> {
         from boards where id = ${id}`)
     : null;
   return board ?? refuse(404, 'El tablero no existe o ya no está.');
+}
+
+/** The entities that its conditions ask for. */
+export function namedOn({ definition: { condiciones } }: Pick<Board, 'definition'>): number[] {
+  const named = condiciones ? hojasDeCondicion(condiciones).map(({ clave }) => Number(clave)) : [];
+  return [...new Set(named.filter((id) => id > 0 && Number.isSafeInteger(id)))];
 }
 
 /** What ties a task to the outside tool that it lives in. */

@@ -23,8 +23,8 @@ import { discard } from '../trash/kind';
 
 const name = text.pipe(z.string().trim().min(1).max(300));
 const type = z.string().transform(normalizarTipoDeEntidad);
-/** Who sees everything of both where two become one, as whoever asks for it was told. */
-const account = z.string().nullish();
+/** Who sees more where two become one, as whoever asks for it was told. */
+const told = { account: z.string().nullish(), guests: z.array(z.string()).optional() };
 
 /** Tells those who were, or are, these people of the atlas: they have more now, or less. */
 const tellLinked = (
@@ -100,12 +100,12 @@ export const updateKnowledgeEntity = serverFunction({
     description: text.nullish(),
     is_favorite: z.boolean().optional(),
     relations_cache: z.record(z.string(), z.unknown()).nullish(),
-    account,
+    ...told,
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ input, ...call }) {
     const { db, user, outside, workspaceId, announce } = call;
-    const { workspace_id: _, id: asked, account, ...changes } = input;
+    const { workspace_id: _, id: asked, account, guests, ...changes } = input;
     const { canonical_name, reescribir, confirmar, context_base: base, ...fields } = changes;
     const acting = { workspaceId, userId: user.id, outside };
     const { linked_user_id: before, context } = await entityToChange(db, workspaceId, asked);
@@ -116,7 +116,7 @@ export const updateKnowledgeEntity = serverFunction({
     const given = Object.values(fields).some((value) => value !== undefined);
     if (given) await changeFields(db, acting, id, fields);
     const renamed = canonical_name
-      ? await renameEntity(db, acting, id, canonical_name, { rewrite: reescribir, account })
+      ? await renameEntity(db, acting, id, canonical_name, { rewrite: reescribir, account, guests })
       : null;
 
     const now = await readEntity(db, user.id, renamed?.id ?? id);
@@ -138,13 +138,14 @@ export const updateKnowledgeEntity = serverFunction({
 
 export const mergeKnowledgeEntities = serverFunction({
   name: 'merge-knowledge-entities',
-  input: inWorkspace.extend({ source_id: itemId, target_id: itemId, account }),
+  input: inWorkspace.extend({ source_id: itemId, target_id: itemId, ...told }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ input, ...call }) {
     const { db, user, workspaceId, announce } = call;
-    const { source_id, target_id, account } = input;
+    const { source_id, target_id, account, guests } = input;
+    const agreed = { account, guests };
     const acting = { workspaceId, userId: user.id };
-    const { from, into } = await mergeEntities(db, acting, source_id, target_id, { account });
+    const { from, into } = await mergeEntities(db, acting, source_id, target_id, agreed);
     announce('knowledge_entities', 'DELETE', [from.id]);
     announce('knowledge_entities', 'UPDATE', [into.id]);
     tellLinked(call, from.linked_user_id, into.linked_user_id);

@@ -15,7 +15,15 @@ export const manageTrash = serverFunction({
       action: z.literal('list'),
       types: z.array(type).optional(),
     }),
-    z.object({ action: z.enum(['restore', 'purge']), type, id: itemId }),
+    z.object({ action: z.literal('purge'), type, id: itemId }),
+    z.object({
+      action: z.literal('restore'),
+      type,
+      id: itemId,
+      // An entity whose name was taken meanwhile: who sees more, as the person was told.
+      account: z.string().nullish(),
+      guests: z.array(z.string()).optional(),
+    }),
   ]),
   right: (input) =>
     input.action === 'list'
@@ -38,7 +46,10 @@ export const manageTrash = serverFunction({
     }
     const kind = trashKinds[input.type];
     const restores = input.action === 'restore';
-    const rows = await (restores ? kind.restore : kind.purge)(db, input.id, user.id);
+    const rows =
+      input.action === 'restore'
+        ? await kind.restore(db, input.id, user.id, input)
+        : await kind.purge(db, input.id, user.id);
     if (!restores && rows.length === 0) refuse(409, 'Eso no está en la papelera.');
     if (kind.announcedAs) {
       announce(kind.announcedAs, restores ? 'INSERT' : 'DELETE', rows);

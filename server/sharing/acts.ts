@@ -2,8 +2,8 @@ import type { Colaborador, Recurso } from '../../src/records/sharing';
 import type { Herramienta } from '../../src/records/task';
 import { noLink } from '../atlas/links';
 import type { Person } from '../auth/identify';
-import { tellGuests } from '../boards/following';
 import { requireAccepted } from '../boards/guards';
+import { tellOfGuests } from '../boards/guests';
 import { outsideOf } from '../boards/outside';
 import { boardOf } from '../boards/stored';
 import type { Database } from '../database/database';
@@ -66,7 +66,7 @@ export async function share(
   const before = await peopleWith(db, thing);
   await giveShare(db, thing, receiver, wanted, { userId: user.id, reach });
 
-  if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
+  if (thing.recurso === 'board') await tellOfGuests({ db, services, afterCommit }, thing.id);
   const people = await peopleOf(db, receiver);
   const told = await arrival(db, services, user, thing, people, before);
   afterCommit(() => services.background.run('sharing', told));
@@ -138,7 +138,7 @@ export async function unshare(
   const people = await withThoseLetIn(db, await peopleOf(db, receiver));
   const taken = await takeShare(db, thing, receiver, { userId: user.id, isManager });
   if (!taken && !isManager) refuse(403, 'Eso lo decide quien te lo compartió.');
-  if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
+  if (thing.recurso === 'board') await tellOfGuests({ db, services, afterCommit }, thing.id);
   afterCommit(() => tellChanged(services, people));
   return 'user_id' in receiver && (await comesByTeam(db, thing, receiver.user_id));
 }

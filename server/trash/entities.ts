@@ -30,7 +30,7 @@ export const entities: TrashKind = {
   ],
 
   /** One whose name was given to another entity in the meantime comes back as a part of that. */
-  async restore(db, id, userId) {
+  async restore(db, id, userId, told) {
     const gone = await inTrash(db, id);
     if (!gone) return [];
     const namesake = await db.maybe<{ id: number }>(sql`
@@ -45,7 +45,7 @@ export const entities: TrashKind = {
     const acting = { workspaceId: gone.workspace_id, userId };
     await noteHistory(db, { ...acting, accion: 'restaurada' }, gone);
     if (!namesake) return [id];
-    await mergeEntities(db, acting, id, namesake.id);
+    await mergeEntities(db, acting, id, namesake.id, told);
     return [namesake.id];
   },
 

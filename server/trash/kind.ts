@@ -1,3 +1,4 @@
+import type { ToldOfMerge } from '../../src/records/entity';
 import type { AnnouncedTable } from '../../src/records/kinds';
 import type { TrashItem, TrashList } from '../../src/records/trash';
 import type { Database } from '../database/database';
@@ -10,8 +11,11 @@ export interface TrashKind {
   list: keyof TrashList;
   announcedAs?: AnnouncedTable;
   items(db: Database, workspaceId: string): Promise<TrashItem[]>;
-  /** Both answer the rows concerned: none when the item isn't in the trash. */
-  restore(db: Database, id: number, userId: string): Promise<number[]>;
+  /**
+   * Both answer the rows concerned: none when the item isn't in the trash. An entity may become a part of another one:
+   * `told` says who sees more then, as whoever restores it heard.
+   */
+  restore(db: Database, id: number, userId: string, told?: ToldOfMerge): Promise<number[]>;
   purge(db: Database, id: number, userId: string): Promise<number[]>;
   /** Rows of other tables that lists show in another way once these have gone or are back. */
   along?(db: Database, rows: readonly number[]): Promise<(readonly [AnnouncedTable, number[]])[]>;

@@ -76,6 +76,8 @@ export default {
     "The links of what was written get lost: mentions of “{{viejo}}” in notes and recaps don't point to this person any more. That is fine if “{{viejo}}” may be more than one person.",
   'Ya existe «{{nombre}}»: las dos se juntan en una.':
     '“{{nombre}}” exists already: the two become one.',
+  'Por un tablero compartido van a ver las tareas de las dos: {{quienes}}.':
+    'On a shared board, these will see the tasks of both: {{quienes}}.',
   '{{email}} va a ver las tareas y los documentos de las dos.':
     '{{email}} will see the tasks and documents of both.',
   '{{email}} deja de ver lo que veía por ser esa persona.':

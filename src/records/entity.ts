@@ -56,6 +56,8 @@ export type KnowledgeEntity = {
   link_status?: 'accepted' | 'pending' | null;
   linked_user_id?: string | null;
   link_permission?: 'edit' | 'view' | null;
+  /** People and teams from outside that see its tasks on a board that somebody shared. */
+  invitados?: readonly string[];
 
   created_at?: string;
   updated_at?: string;
@@ -75,21 +77,38 @@ export const isUnconfirmed = ({ confianza }: Pick<KnowledgeEntity, 'confianza'>)
 
 type Linkable = Pick<
   KnowledgeEntity,
-  'type' | 'entity_type' | 'es_yo' | 'es_miembro' | 'linked_email'
+  'type' | 'entity_type' | 'es_yo' | 'es_miembro' | 'linked_email' | 'invitados'
 >;
+
+/** Who sees more where two become one, as whoever asks for it was told. */
+export interface ToldOfMerge {
+  account?: string | null | undefined;
+  guests?: readonly string[] | undefined;
+}
+
+export function toldOfMerge(first: Linkable, second: Linkable) {
+  const { sees, guests } = seenAfterMerge(first, second);
+  return { account: sees, guests };
+}
 
 const isMember = ({ es_yo, es_miembro }: Linkable) => Boolean(es_yo || es_miembro);
 
 /**
  * Whose account sees everything of both once the first has become a part of the second, and whose no longer sees what
- * it saw. Only people have an account, members one of their own; a member always survives.
+ * it saw. Only people have an account, members one of their own; a member always survives. `guests` see the tasks of
+ * both, on boards that ask for one of them.
  */
-export function accountsAfterMerge(first: Linkable, second: Linkable) {
+export function seenAfterMerge(first: Linkable, second: Linkable) {
   const [gone, stays] = isMember(first) ? [second, first] : [first, second];
   const isOpen = tipoDeEntidad(stays) === 'person' && !isMember(stays);
   const sees = (isOpen && (stays.linked_email || gone.linked_email)) || null;
   const linked = [stays.linked_email, gone.linked_email];
-  return { sees, loses: linked.find((email) => email && email !== sees) ?? null };
+  const guests = new Set([first, second].flatMap(({ invitados = [] }) => invitados));
+  return {
+    sees,
+    loses: linked.find((email) => email && email !== sees) ?? null,
+    guests: [...guests],
+  };
 }
 
 export type RelationsCache = {

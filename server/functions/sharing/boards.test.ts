@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { nuevaHoja, nuevoGrupo } from '../../../src/records/conditions';
+import type { KnowledgeEntity } from '../../../src/records/entity';
 import { sql } from '../../database/sql';
 import { entity } from '../../testing/atlas';
 import { listenTo, openPage } from '../../testing/realtime';
@@ -185,4 +186,65 @@ test('a board reaches a colleague of its workspace, too, and its owner never', a
     ['De Ana'],
     [],
   ]);
+});
+
+test('guests of a board see nothing of what becomes one with its project, unless somebody was told', async () => {
+  const { ana, bruno, zoe, workspaceId: workspace_id } = team;
+  const [web, stock] = [await project('Web de Vega'), await project('Inventario de Molinos')];
+  await create('Portada', [web]);
+  await create('Precios de costo', [stock]);
+  const tablero = { id: 'vega', nombre: 'Vega', condiciones: about(web) };
+  const { board_id } = (await boards(ana, 'save', { workspace_id, tablero })).data;
+  await share(board_id, { email: zoe.email, permission: 'edit' });
+  const seen = async () => titles(await boards(zoe, 'tasks', { board_id }));
+  const statusOf = async (name: string, fields: object, method = 'POST') =>
+    (await ana.call(name, { workspace_id, ...fields }, method)).status;
+  const merge = (guests?: string[]) =>
+    statusOf('merge-knowledge-entities', {
+      source_id: stock,
+      target_id: web,
+      account: null,
+      guests,
+    });
+
+  // Whoever looks is told of them, and may tell the server that they were.
+  const { data } = (
+    await ana.call('get-knowledge', { workspace_id, ids: `${web},${stock}` }, 'GET')
+  ).body;
+  expect(data.map(({ invitados }: { invitados?: string[] }) => invitados)).toEqual([
+    undefined,
+    [zoe.email],
+  ]);
+  const taken = { id: stock, canonical_name: 'Web de Vega' };
+  expect(await statusOf('update-knowledge-entity', taken, 'PATCH')).toBe(409);
+  expect([await merge(), await merge([])]).toEqual([409, 409]);
+
+  // Nobody can be asked when the atlas is read: the member keeps their address beside the name.
+  const person = await entity(server, workspace_id, 'Bruno Paz');
+  await create('Sueldo de Bruno', [person]);
+  const ownOfBruno = async (): Promise<KnowledgeEntity> => {
+    const { body } = await bruno.call('get-knowledge', { workspace_id }, 'GET');
+    return body.data.find(({ es_yo }: KnowledgeEntity) => es_yo);
+  };
+  const ofBruno = { ...tablero, condiciones: about(Number((await ownOfBruno()).id)) };
+  await boards(ana, 'save', { board_id, tablero: ofBruno });
+  await bruno.call('update-user-profile', { full_name: 'Bruno Paz' }, 'PUT');
+  expect((await ownOfBruno()).canonical_name).toBe(`Bruno Paz (${bruno.email})`);
+  expect(await seen()).toEqual([]);
+  await boards(ana, 'save', { board_id, tablero });
+
+  // From the trash it can be asked, and the refusal says what.
+  await statusOf('delete-knowledge-entity', { id: stock }, 'DELETE');
+  await statusOf(
+    'update-knowledge-entity',
+    { id: web, canonical_name: 'Inventario de Molinos' },
+    'PATCH',
+  );
+  const back = { action: 'restore', type: 'entity', id: stock };
+  const asked = (await ana.call('manage-trash', back)).body;
+  expect(asked).toMatchObject({ code: 'sin_avisar', account: null, guests: [zoe.email] });
+  expect(await seen()).toEqual(['Portada']);
+  const { account, guests } = asked;
+  expect((await ana.call('manage-trash', { ...back, account, guests })).status).toBe(200);
+  expect(await seen()).toEqual(['Portada', 'Precios de costo']);
 });

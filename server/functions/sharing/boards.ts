@@ -4,6 +4,7 @@ import type { CrearEn } from '../../../src/records/outsideTools';
 import type { TableroPromovido } from '../../../src/records/sharing';
 import { HERRAMIENTAS } from '../../../src/records/taskReadOnly';
 import { tellGuests } from '../../boards/following';
+import { tellOfGuests } from '../../boards/guests';
 import { outsideOf } from '../../boards/outside';
 import { canManageBoard, canOpenBoard } from '../../boards/rights';
 import { saveBoard } from '../../boards/saving';
@@ -85,7 +86,7 @@ export const manageBoards = serverFunction({
           acceptsAll: input.confirmar_todo,
           acceptedTools: input.herramientas ?? [],
         });
-        changed(boardId);
+        await tellOfGuests({ db, services, afterCommit }, boardId);
         return { board_id: boardId };
       }
       case 'summary':

@@ -1,3 +1,4 @@
+import { seenByOthers } from '../../entities/rename/AccountsOfBoth';
 import { traducir } from '../../i18n';
 import { ConfirmarAccionModal, TrashDialog } from '../../ui/kit';
 import { type AtlasOverlay, useAtlasActions, useAtlasHost } from '../contexts';
@@ -37,6 +38,7 @@ export function AtlasOverlays({ overlay }: { overlay: AtlasOverlay | null }) {
           isOpen
           modo="entidades"
           mayWrite={canWrite}
+          quienesVen={({ account, guests }) => seenByOthers({ sees: account, guests })}
           {...{ workspaceId }}
           onClose={close}
         />

@@ -1,5 +1,5 @@
 import type { AtlasGraphEdges, EntityRelation, RelationType } from '../../records/atlas';
-import { accountsAfterMerge, type KnowledgeEntity } from '../../records/entity';
+import { type KnowledgeEntity, type ToldOfMerge, toldOfMerge } from '../../records/entity';
 import type { FunctionName, Sent } from '../contract';
 import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
@@ -81,15 +81,15 @@ export const upsertKnowledge = (
 
 export type EntityChanges = Partial<
   Pick<KnowledgeEntity, 'canonical_name' | 'context' | 'description' | 'is_favorite' | 'type'>
-> & {
-  relations_cache?: KnowledgeEntity['relations_cache'];
-  /** What `context` grew from: what somebody else wrote in it since stays. */
-  context_base?: string;
-  /** With a new name: false leaves what was written in the past as it is. */
-  reescribir?: boolean;
-  /** Where the new name is taken: who sees everything of both, as the person was told. */
-  account?: string | null;
-};
+> &
+  // Where the new name is taken.
+  ToldOfMerge & {
+    relations_cache?: KnowledgeEntity['relations_cache'];
+    /** What `context` grew from: what somebody else wrote in it since stays. */
+    context_base?: string;
+    /** With a new name: false leaves what was written in the past as it is. */
+    reescribir?: boolean;
+  };
 
 /** `fundida_en` is the entity that remains where the new name was taken; `refactor` tells what was rewritten. */
 export type ChangedEntity = KnowledgeEntity & {
@@ -120,7 +120,7 @@ export async function confirmKnowledgeEntity(workspaceId: string, id: Id, token?
 export const deleteKnowledgeEntity = (workspaceId: string, id: Id, token?: Token) =>
   callUntilAnswered('delete-knowledge-entity', { workspace_id: workspaceId, id }, token, 'DELETE');
 
-/** The source disappears. Whoever asks for it was told whose account sees everything of both afterwards. */
+/** The source disappears. Whoever asks for it was told who sees what is of both afterwards. */
 export const mergeKnowledgeEntities = (
   workspaceId: string,
   source: KnowledgeEntity,
@@ -133,7 +133,7 @@ export const mergeKnowledgeEntities = (
       workspace_id: workspaceId,
       source_id: source.id,
       target_id: target.id,
-      account: accountsAfterMerge(source, target).sees,
+      ...toldOfMerge(source, target),
     },
     token,
   );

@@ -170,10 +170,10 @@ export default {
   'El nombre de alguien del equipo se cambia en su perfil.':
     "A team member's name is changed in their profile.",
   'Esa persona es parte del equipo.': 'That person is part of the team.',
-  'La cuenta vinculada vería también lo de la otra. Desvinculala antes, o juntalas con «Mergear con otra etiqueta».':
-    'The linked account would see what is of the other one, too. Unlink it first, or join them with “Merge with another tag”.',
-  'La cuenta vinculada cambió mientras tanto. Fijate quién va a ver todo y probá de nuevo.':
-    'The linked account changed in the meantime. Look who will see everything, and try again.',
+  'Otras personas verían también lo de la otra. Juntalas con «Mergear con otra etiqueta», que dice quiénes.':
+    'Other people would see what is of the other one, too. Join them with “Merge with another tag”, which says who.',
+  'Quién va a ver lo de las dos cambió mientras tanto. Fijate y probá de nuevo.':
+    'Who will see what is of both changed in the meantime. Have a look, and try again.',
   'Esa persona ya es parte del equipo.': 'That person is already part of the team.',
   'Esa persona es parte del equipo: no puede ser otra cosa.':
     "That person is part of the team and can't be anything else.",

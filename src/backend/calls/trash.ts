@@ -1,3 +1,4 @@
+import type { ToldOfMerge } from '../../records/entity';
 import type { TrashItem, TrashList, TrashType } from '../../records/trash';
 import type { ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
@@ -20,7 +21,9 @@ export const manageTrashRestore = (
   type: TrashType,
   id: number,
   token?: Token,
-) => change('restore', workspaceId, type, id, token);
+  /** An entity whose name was taken meanwhile becomes a part of the other: who sees more then, as the person was told. */
+  told?: ToldOfMerge,
+) => change('restore', workspaceId, type, id, token, told);
 
 /** For good. */
 export const manageTrashPurge = (workspaceId: string, type: TrashType, id: number, token?: Token) =>
@@ -32,10 +35,11 @@ async function change(
   type: TrashType,
   id: number,
   token: Token,
+  told: ToldOfMerge = {},
 ): Promise<ServerReply> {
   const reply = await callUntilAnswered(
     'manage-trash',
-    { workspace_id: workspaceId, action, type, id },
+    { workspace_id: workspaceId, action, type, id, ...told },
     token,
   );
   notifyDataChanged(type, workspaceId);

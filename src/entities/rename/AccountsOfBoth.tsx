@@ -1,5 +1,5 @@
 import { traducir } from '../../i18n';
-import { accountsAfterMerge, type KnowledgeEntity } from '../../records/entity';
+import { type KnowledgeEntity, seenAfterMerge } from '../../records/entity';
 
 interface AccountsOfBothProps {
   /** The one that becomes a part of the other. */
@@ -8,13 +8,28 @@ interface AccountsOfBothProps {
   className?: string | undefined;
 }
 
-/** Whoever has an account sees more where two become one, or less: says so before it is done. */
+/** Others see more where two become one, or less: says so before it is done. */
 export function AccountsOfBoth({ entity, other, className }: AccountsOfBothProps) {
   if (!other) return null;
-  const { sees, loses } = accountsAfterMerge(entity, other);
-  const told = [
+  const told = seenByOthers(seenAfterMerge(entity, other));
+  return told && <span className={className}>{told}</span>;
+}
+
+interface Seen {
+  sees: string | null | undefined;
+  loses?: string | null;
+  guests: readonly string[] | undefined;
+}
+
+export const seenByOthers = ({ sees, loses, guests }: Seen): string =>
+  [
     sees && traducir('{{email}} va a ver las tareas y los documentos de las dos.', { email: sees }),
     loses && traducir('{{email}} deja de ver lo que veía por ser esa persona.', { email: loses }),
-  ].filter(Boolean);
-  return told.length > 0 && <span className={className}>{told.join(' ')}</span>;
-}
+    guests &&
+      guests.length > 0 &&
+      traducir('Por un tablero compartido van a ver las tareas de las dos: {{quienes}}.', {
+        quienes: guests.join(', '),
+      }),
+  ]
+    .filter(Boolean)
+    .join(' ');

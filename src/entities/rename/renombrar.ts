@@ -1,6 +1,6 @@
 import { type ChangedEntity, updateKnowledgeEntity } from '../../backend/calls/atlas';
 import { traducir } from '../../i18n';
-import { accountsAfterMerge, isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
+import { isUnconfirmed, type KnowledgeEntity, toldOfMerge } from '../../records/entity';
 import { normalizarNombre } from '../../records/names';
 import { avisar } from '../../ui/kit';
 
@@ -18,8 +18,8 @@ export async function renombrarEntidad(
   { reescribir, seJuntaCon: other }: RenameChoice,
   token: string | null,
 ): Promise<ChangedEntity> {
-  const account = other && accountsAfterMerge(entity, other).sees;
-  const fields = { canonical_name: name, account, ...(reescribir ? {} : { reescribir }) };
+  const told = other ? toldOfMerge(entity, other) : { account: null };
+  const fields = { canonical_name: name, ...told, ...(reescribir ? {} : { reescribir }) };
   const { data } = await updateKnowledgeEntity(workspaceId, entity.id, fields, token);
   if (!data) throw new Error(traducir('No se pudo renombrar'));
   avisar(

@@ -32,6 +32,8 @@ export default {
   'Cerrar (Esc)': 'Close (Esc)',
 
   Papelera: 'Trash',
+  'Otra etiqueta tiene ese nombre': 'Another tag has that name',
+  'Las dos se juntan en una.': 'The two become one.',
   'Lo que restaures vuelve a su lugar.': 'What you restore goes back to its place.',
   'No se pudo leer la papelera': "Couldn't read the trash",
   'La papelera está vacía': 'The trash is empty',

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { ServerFunctionError } from '../../../backend/caller';
 import {
   manageTrashList,
   manageTrashPurge,
@@ -32,7 +33,15 @@ beforeEach(() => {
 
 const show = (modo?: 'entidades') =>
   act(async () => {
-    render(<TrashDialog isOpen onClose={() => {}} workspaceId="w" modo={modo} />);
+    render(
+      <TrashDialog
+        isOpen
+        onClose={() => {}}
+        workspaceId="w"
+        modo={modo}
+        quienesVen={({ guests }) => `${guests}`}
+      />,
+    );
   });
 const names = () => [...document.querySelectorAll('li strong')].map((row) => row.textContent);
 const press = (label: string, index = 0) => {
@@ -46,7 +55,7 @@ test('lists the newest first; what is restored leaves, what fails stays and says
   await show();
   expect(names()).toEqual(['Semanal', 'Plan']);
   await press('Restore', 1);
-  expect(manageTrashRestore).toHaveBeenCalledWith('w', 'document', 1);
+  expect(vi.mocked(manageTrashRestore).mock.calls[0]?.slice(0, 3)).toEqual(['w', 'document', 1]);
   expect(names()).toEqual(['Semanal']);
 
   const said: string[] = [];
@@ -75,4 +84,21 @@ test('a list that fails can be asked for again; the Atlas asks for its own', asy
   await press('Try again');
   expect(manageTrashList).toHaveBeenLastCalledWith('w', null, ['entity']);
   expect(document.body.textContent).toContain('The trash is empty');
+});
+
+test('whoever restores what becomes a part of something else hears first who sees more', async () => {
+  await show();
+  const told = { account: null, guests: ['zoe@example.org'] };
+  const refusal = new ServerFunctionError('Otros verían más.', 409, {
+    code: 'sin_avisar',
+    ...told,
+  });
+  vi.mocked(manageTrashRestore).mockRejectedValueOnce(refusal);
+  await press('Restore');
+  expect(names()).toHaveLength(2);
+  const question = [...document.querySelectorAll('[role=dialog],[role=alertdialog]')].at(-1);
+  expect(question?.textContent).toContain('zoe@example.org');
+  await act(async () => click([...(question?.querySelectorAll('button') ?? [])].at(-1) as Element));
+  expect(vi.mocked(manageTrashRestore).mock.lastCall?.at(-1)).toEqual(told);
+  expect(names()).toEqual(['Plan']);
 });

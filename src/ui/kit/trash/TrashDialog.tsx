@@ -2,10 +2,12 @@ import { AudioLines, Bookmark, FileText, RotateCcw, Shapes, Tag, Trash2 } from '
 import { useState } from 'react';
 import type { TrashType } from '../../../backend/calls/trash';
 import { escribirFecha, traducir } from '../../../i18n';
+import type { ToldOfMerge } from '../../../records/entity';
 import { Button, IconButton } from '../../Button';
 import { RowName } from '../../rowName';
 import { Spinner } from '../../Spinner';
 import { ConfirmarAccionModal } from '../dialogs/ConfirmarAccionModal';
+import { DialogoDeConfirmacion } from '../dialogs/DialogoDeConfirmacion';
 import { MarcoDeModal } from '../dialogs/MarcoDeModal';
 import { EstadoVacio } from '../EstadoVacio';
 import { NoSePudoLeer } from '../reading/NoSePudoLeer';
@@ -20,6 +22,8 @@ interface TrashDialogProps {
   mayWrite?: boolean;
   /** "entidades" shows the trash of the Atlas, in place of what the other sections deleted. */
   modo?: 'entidades';
+  /** Says who sees more where one of them becomes a part of another. */
+  quienesVen?: (told: ToldOfMerge) => string;
 }
 
 /** What was deleted in a workspace, to be restored or to go for good. */
@@ -34,6 +38,7 @@ function Dialogo({
   onClose,
   workspaceId,
   modo,
+  quienesVen,
   mayWrite = true,
 }: Omit<TrashDialogProps, 'isOpen'> & { workspaceId: string }) {
   const trash = useTrash(workspaceId, modo === 'entidades' ? OF_ATLAS : OF_SECTIONS);
@@ -75,6 +80,18 @@ function Dialogo({
           </ul>
         )}
       </div>
+      {trash.asking && (
+        <DialogoDeConfirmacion
+          isOpen
+          title={traducir('Otra etiqueta tiene ese nombre')}
+          message={[traducir('Las dos se juntan en una.'), quienesVen?.(trash.asking.told)]
+            .filter(Boolean)
+            .join(' ')}
+          confirmLabel={traducir('Restaurar')}
+          onCancel={trash.forget}
+          onConfirm={() => trash.asking && trash.restore(trash.asking.row, trash.asking.told)}
+        />
+      )}
       <ConfirmarAccionModal
         isOpen={leaving !== null}
         title={traducir('¿Eliminar para siempre?')}

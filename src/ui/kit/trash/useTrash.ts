@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { ServerFunctionError } from '../../../backend/caller';
 import {
   manageTrashList,
   manageTrashPurge,
@@ -9,6 +10,7 @@ import {
 } from '../../../backend/calls/trash';
 import { useWindowEvents } from '../../../backend/useWindowEvents';
 import { traducir } from '../../../i18n';
+import type { ToldOfMerge } from '../../../records/entity';
 import { textoDeError } from '../../textoDeError';
 import { mostrarError } from '../notices/avisos';
 
@@ -30,6 +32,7 @@ export function useTrash(workspaceId: string, types: readonly TrashType[]) {
   const [failed, setFailed] = useState(false);
   const [attempt, setAttempt] = useState(0);
   const [busy, setBusy] = useState<TrashRow | null>(null);
+  const [asking, setAsking] = useState<Asking | null>(null);
   const wanted = types.join();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt asks again.
@@ -56,26 +59,42 @@ export function useTrash(workspaceId: string, types: readonly TrashType[]) {
   const retry = () => setAttempt(attempt + 1);
   useWindowEvents({ 'qv:servidor-de-vuelta': () => failed && retry() });
 
-  const change = async (row: TrashRow, send: typeof manageTrashRestore) => {
+  const change = async (row: TrashRow, send: () => Promise<unknown>) => {
     setBusy(row);
     try {
-      await send(workspaceId, row.type, row.id);
+      await send();
       setRows((current) => current?.filter((other) => other !== row) ?? null);
     } finally {
       setBusy(null);
     }
   };
-  const restore = async (row: TrashRow) => {
+  const restore = async (row: TrashRow, told?: ToldOfMerge) => {
+    setAsking(null);
     try {
-      await change(row, manageTrashRestore);
+      await change(row, () => manageTrashRestore(workspaceId, row.type, row.id, null, told));
     } catch (error) {
-      mostrarError(textoDeError(error, traducir('No se pudo restaurar.')));
+      const seen = seenMore(error);
+      if (seen) setAsking({ row, told: seen });
+      else mostrarError(textoDeError(error, traducir('No se pudo restaurar.')));
     }
   };
   /** Raises the failure, for the dialog that asked. */
-  const purge = (row: TrashRow) => change(row, manageTrashPurge);
+  const purge = (row: TrashRow) =>
+    change(row, () => manageTrashPurge(workspaceId, row.type, row.id));
 
-  return { rows, failed, retry, busy, restore, purge };
+  return { rows, failed, retry, busy, restore, purge, asking, forget: () => setAsking(null) };
+}
+
+/** Something comes back as a part of what has its name now, and others would see more. */
+interface Asking {
+  row: TrashRow;
+  told: ToldOfMerge;
+}
+
+function seenMore(error: unknown): ToldOfMerge | null {
+  if (!(error instanceof ServerFunctionError) || error.code !== 'sin_avisar') return null;
+  const { account, guests } = error.data as ToldOfMerge;
+  return { account, guests };
 }
 
 function rowsOf(list: TrashList): TrashRow[] {
