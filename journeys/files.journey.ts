@@ -152,6 +152,28 @@ it('a file that lies in no document opens in Docs, and gets its name there', asy
   await card('firme.txt').waitFor();
 });
 
+it('a long list shows what one scrolls to, down to its end and up again', async () => {
+  await theStage.server.services.db.run(sql`
+    insert into documents (workspace_id, name, updated_at)
+    select ${workspace}, 'Acta ' || age, now() - age * interval '1 day'
+    from generate_series(1, 150) as age`);
+  await page.reload();
+  await toFiles(page);
+  await page.getByText('Todos los archivos').click();
+  await card('Acta 1.md').hover();
+  for (const [name, pixels] of [
+    ['Acta 150.md', 3000],
+    ['Acta 1.md', -3000],
+  ] as const) {
+    await expect
+      .poll(async () => {
+        await page.mouse.wheel(0, pixels);
+        return card(name).isVisible();
+      })
+      .toBe(true);
+  }
+});
+
 it('another workspace shows nothing of this one', async () => {
   await switchWorkspace(page, 'Norte', 'Sur');
   await page.getByText('Sin archivos').waitFor();

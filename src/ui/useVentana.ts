@@ -1,5 +1,5 @@
-import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { followScroll } from './followScroll';
+import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useFollowedScroll } from './useFollowedScroll';
 
 /** Drawn before it scrolls into view. */
 const AHEAD = 900;
@@ -38,20 +38,12 @@ export function useVentana<Entry>(
     return tops;
   }, [entries, measured, keyOf, heightOf]);
 
-  // Later than the layout: what scrolls may belong to the frame around, and appear together with the list.
-  useEffect(() => {
-    const element = scroller.current;
-    if (!element) return;
-    const look = () => {
-      const { scrollTop, clientHeight: height } = element;
-      // A hidden list is shown again as it was.
-      if (height === 0) return;
-      const top = Math.floor(scrollTop / STEP) * STEP;
-      setView((now) => (now.top === top && now.height === height ? now : { top, height }));
-    };
-    look();
-    return followScroll(element, look);
-  }, [scroller]);
+  useFollowedScroll(scroller, ({ scrollTop, clientHeight: height }) => {
+    // A hidden list is shown again as it was.
+    if (height === 0) return;
+    const top = Math.floor(scrollTop / STEP) * STEP;
+    setView((now) => (now.top === top && now.height === height ? now : { top, height }));
+  });
 
   const total = tops[entries.length] ?? 0;
   // A list that got shorter is scrolled back by the browser, a moment later.

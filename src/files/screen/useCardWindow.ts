@@ -1,6 +1,6 @@
-import { type RefObject, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { type RefObject, useLayoutEffect, useState } from 'react';
 import { between } from '../../records/between';
-import { followScroll } from '../../ui/followScroll';
+import { useFollowedScroll } from '../../ui/useFollowedScroll';
 
 /** Drawn before it scrolls into view, in pixels. */
 const AHEAD = 900;
@@ -26,7 +26,7 @@ export function useCardWindow(
 ): CardWindow {
   const [shown, setShown] = useState(allOf(count));
 
-  const look = useEffectEvent(() => {
+  const look = () => {
     const [area, cards] = [scroller.current, list.current];
     // A hidden list is shown again as it was.
     if (!area?.clientHeight || !cards) return;
@@ -56,14 +56,11 @@ export function useCardWindow(
       after: (lines - last) * line,
     };
     setShown((now) => (isSame(now, next) ? now : next));
-  });
+  };
 
   // After every drawing: there may be more of them by now, or in other columns.
-  useLayoutEffect(() => look());
-  useLayoutEffect(() => {
-    const area = scroller.current;
-    return area ? followScroll(area, () => look()) : undefined;
-  }, [scroller]);
+  useLayoutEffect(look);
+  useFollowedScroll(scroller, look);
   return shown;
 }
 
