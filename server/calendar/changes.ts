@@ -1,6 +1,7 @@
 import {
   firstRepetition,
   moveRepetition,
+  moveWhole,
   repetitionsOf,
   type Scope,
   withoutRepetition,
@@ -12,11 +13,18 @@ import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
 import { refuse } from '../refusal';
 import { replaceLinks } from '../tasks/relations';
 import { EVENT_GONE, eventsWhere, noSuchEvent, type StoredEvent } from './events';
-import { type EventFields, type GivenWhen, isOfWhen, writtenColumns, writtenOf } from './fields';
+import {
+  type ChangedFields,
+  type EventFields,
+  type GivenWhen,
+  isOfWhen,
+  writtenColumns,
+  writtenOf,
+} from './fields';
 import type { RemoteTime } from './outside/remote';
+import { beginningSeen, byOwnClocks, type Placed } from './ownClocks';
 import { seenFrom } from './reader';
 import { dayAlong, moveTasks } from './tasks';
-import { inZoneOf } from './zones';
 
 interface NewEventBy {
   workspaceId: string;
@@ -50,7 +58,7 @@ export async function eventToChange(db: Database, id: number): Promise<StoredEve
 export async function changeEvent(
   db: Database,
   event: StoredEvent,
-  fields: EventFields,
+  fields: ChangedFields,
   zone: string,
 ): Promise<number[]> {
   const { related_entities: related } = fields;
@@ -65,12 +73,30 @@ export async function changeEvent(
   if (related) await replaceLinks(db, event.workspace_id, 'event', event.id, related);
   if (!isOfWhen(fields)) return [];
 
+  const { before, when, clocks } = await changedWhen(db, event, fields, zone);
+  await writeWhen(db, event.id, when, clocks);
+  if (when.recurrence || event.recurrence) return [];
+  return moveTasks(db, event.id, event.id, dayAlong(before, when.start_date));
+}
+
+/** When an event takes place then, and on which day it began `before` for whoever changes it. */
+export async function changedWhen(
+  db: Database,
+  event: StoredEvent,
+  { from_day, ...fields }: ChangedFields,
+  zone: string,
+): Promise<Placed & { before: string }> {
   const { start_date: from } = event;
   const [seen = event] = await seenFrom(db, [event], { from, to: from, zone });
   const when = { ...seen, ...given(fields) };
-  await writeWhen(db, event.id, when, zone);
-  if (when.recurrence || event.recurrence) return [];
-  return moveTasks(db, event.id, event.id, dayAlong(seen.start_date, when.start_date));
+  const { start_date: to_day } = when;
+  const placed =
+    from_day && event.recurrence
+      ? movedWhen(db, event, { ...fields, from_day, to_day }, zone, (series, day) =>
+          moveWhole(series, day, to_day, fields.recurrence),
+        )
+      : byOwnClocks(db, event, from, when, zone);
+  return { ...(await placed), before: seen.start_date };
 }
 
 export const given = <Fields extends object>(fields: Fields) =>
@@ -78,7 +104,7 @@ export const given = <Fields extends object>(fields: Fields) =>
     [Name in keyof Fields]: Exclude<Fields[Name], undefined>;
   };
 
-/** An event takes the zone of whoever says when it is. Whole days have none: they are the same everywhere. */
+/** The days and hours are those of a zone. Whole days have none: they are the same everywhere. */
 export function settled(
   when: GivenWhen & { start_date: string },
   zone: string,
@@ -136,42 +162,59 @@ export interface Move extends Omit<EventFields, 'start_date'> {
 export async function moveEvent(
   db: Database,
   event: StoredEvent,
-  { scope, from_day: from, to_day: to, ...fields }: Move,
+  move: Move,
   zone: string,
 ): Promise<{ moved: number; tasks: number[]; recaps: number[] }> {
+  const { scope, from_day: from, to_day: to } = move;
   if (repetitionsOf(event, from, from).length === 0)
     refuse(404, 'Esa repetición ya no está.', EVENT_GONE);
-  const { stays, moved } = moveRepetition(event, scope, from, to);
+  const stays = withoutRepetition(event, scope, from);
   const id = stays ? await copyOf(db, event.id) : event.id;
   if (stays) await writeRecurrence(db, stays);
-  const { recurrence = moved.recurrence ?? null, related_entities, ...when } = fields;
-  const start_date = recurrence ? moved.start_date : to;
-  const end_date = addDays(start_date, daysBetween(to, when.end_date ?? to) ?? 0);
-  await writeWhen(db, id, { ...when, start_date, end_date, recurrence }, zone);
-  const written = { ...writtenOf(fields), related_entities };
+  const { when, clocks } = await movedWhen(
+    db,
+    event,
+    move,
+    zone,
+    (series, day) => moveRepetition(series, scope, day, to, move.recurrence).moved,
+  );
+  await writeWhen(db, id, when, clocks);
+  const written = { ...writtenOf(move), related_entities: move.related_entities };
   await changeEvent(db, { ...event, id }, written, zone);
 
   // Tasks have the days on which whoever plans them sees the event.
-  const [at = from] = event.time_zone
-    ? await inZoneOf(db, [{ at: `${from} ${event.start_time}`, zone: event.time_zone }], zone)
-    : [from];
-  const ahead = daysBetween(from, at.slice(0, 10)) ?? 0;
+  const { day: seen } = await beginningSeen(db, event, from, zone);
+  const ahead = daysBetween(from, seen) ?? 0;
   const newDay = (due: string) => {
     const repetition = addDays(due, -ahead);
     const isMoved = scope === 'this' ? repetition === from : scope === 'all' || repetition >= from;
     const takesPlace = isMoved && repetitionsOf(event, repetition, repetition).length > 0;
     if (!takesPlace) return null;
-    const day = addDays(repetition, daysBetween(from, to) ?? 0);
-    return recurrence || day > due ? day : due;
+    const day = addDays(due, daysBetween(seen, to) ?? 0);
+    return when.recurrence || day > due ? day : due;
   };
   const tasks = await moveTasks(db, event.id, id, newDay);
   const isRecorded = sql`(created_at at time zone ${zone})::date`;
   const recaps = await db.ids(sql`
     update meetings set event_id = ${String(id)}
     where event_id = ${String(event.id)} and ${id !== event.id}
-      and ${scope === 'this' ? sql`${isRecorded} =` : sql`${isRecorded} >=`} ${at.slice(0, 10)}
+      and ${scope === 'this' ? sql`${isRecorded} =` : sql`${isRecorded} >=`} ${seen}
     returning id`);
   return { moved: id, tasks, recaps };
+}
+
+/** When an event takes place after one of its repetitions has gone from a day to another, as `moved` says. */
+async function movedWhen(
+  db: Database,
+  event: StoredEvent,
+  { from_day: from, to_day: to, ...when }: Omit<Move, 'scope'>,
+  zone: string,
+  moved: (series: StoredEvent, day: string) => StoredEvent,
+): Promise<Placed> {
+  const { day } = await beginningSeen(db, event, from, zone);
+  const { start_date, recurrence } = moved(moveRepetition(event, 'all', from, day).moved, day);
+  const end_date = addDays(start_date, daysBetween(to, when.end_date ?? to) ?? 0);
+  return byOwnClocks(db, event, from, { ...when, start_date, end_date, recurrence }, zone);
 }
 
 /** With all that is written in it and what it is about. */

@@ -64,6 +64,13 @@ export const eventFields = whenFields.extend({
 });
 export type EventFields = z.infer<typeof eventFields>;
 
+/**
+ * `from_day` names the repetition whose days and hours are given, and all of its series goes along. Without it they
+ * are those of the first one.
+ */
+export const repetitionGiven = z.object({ from_day: z.iso.date().optional() });
+export type ChangedFields = EventFields & z.infer<typeof repetitionGiven>;
+
 export const writtenColumns = join(WRITTEN_IN_EVENTS.map(column), ', ');
 /** The same with so many letters of the description. */
 export const writtenUpTo = (letters: number) =>

@@ -1,6 +1,7 @@
 import {
   moveRepetition,
   nightsOf,
+  type RepeatingEvent,
   repetitionsOf,
   type ShownRepetition,
 } from '../../src/records/calendar/series';
@@ -33,7 +34,8 @@ export async function seenFrom(
       day,
     })),
   ]);
-  const shown = await inZoneOf(db, spans.flatMap(endsOf), reader);
+  const ends = spans.flatMap(({ event, day }) => endsOf(event, day));
+  const shown = await inZoneOf(db, ends, reader);
   const byEvent = new Map<StoredEvent, ShownRepetition[]>();
   spans.forEach(({ event, day }, index) => {
     const [start_date = '', start_time = ''] = shown[2 * index]?.split(' ') ?? [];
@@ -64,8 +66,11 @@ export async function seenFrom(
 const repetitionsAround = (event: StoredEvent, from: string, to: string) =>
   repetitionsOf(event, addDays(from, -2 - nightsOf(event)), addDays(to, 1));
 
+type Hours = Pick<RepeatingEvent, 'start_date' | 'end_date' | 'start_time' | 'end_time'> &
+  Pick<StoredEvent, 'time_zone'>;
+
 /** When a repetition begins and when it ends, by the clocks of its own zone. */
-function endsOf({ event, day }: { event: StoredEvent; day: string }): Local[] {
+export function endsOf(event: Hours, day: string): Local[] {
   const { start_time, end_time, time_zone } = event;
   const begins = start_time ?? '00:00';
   const ends = end_time ?? begins;

@@ -238,6 +238,54 @@ test.each(SERVICES)(
   },
 );
 
+test('a series of a connected calendar keeps its clocks until somebody elsewhere gives it another hour', async () => {
+  const madrid = 'TZID=Europe/Madrid';
+  const lines = ['BEGIN:VEVENT', 'UID:w', 'SUMMARY:Semanal', 'RRULE:FREQ=WEEKLY'];
+  const begins = `DTSTART;${madrid}:20270301T140000`;
+  fake.put(
+    'icloud/w.ics',
+    inIcs(...lines, begins, `DTEND;${madrid}:20270301T150000`, 'END:VEVENT'),
+  );
+  await connect('icloud');
+  const [event] = await titled('Semanal');
+  const change = async (fields: object) => {
+    const given = { id: event?.id, time_zone: 'America/Argentina/Buenos_Aires', ...fields };
+    expect((await team.ana.call('update-event', given, 'PUT')).status).toBe(200);
+    return String(fake.events.get('icloud/w.ics')?.content);
+  };
+  const first = { start_date: '2027-03-01', start_time: '10:00', end_time: '11:00' };
+  const ending = await change({
+    ...first,
+    recurrence: { ...event?.recurrence, until: '2027-05-03' },
+  });
+  expect(ending).toContain(begins);
+  expect(ending).toMatch(/UNTIL=20270503/);
+  // By then it is at nine there.
+  const later = { from_day: '2027-04-12', start_date: '2027-04-12', end_date: '2027-04-12' };
+  const longer = await change({ ...later, start_time: '09:00', end_time: '10:30' });
+  expect(longer).toContain(begins);
+  expect(longer).toContain(`DTEND;${madrid}:20270301T153000`);
+  expect(await change({ ...later, start_time: '11:00', end_time: '12:00' })).toContain(
+    'DTSTART;TZID=America/Argentina/Buenos_Aires:20270301T110000',
+  );
+});
+
+test.each(SERVICES)(
+  'a series of %s that repeats no more after a day keeps those before it',
+  async (service) => {
+    for (const [name, content] of SERIES[service]) fake.put(name, content as string);
+    await connect(service);
+    const [event] = await titled('Serie');
+    const day = { from_day: '2027-03-22', start_date: '2027-03-22', end_date: '2027-03-23' };
+    const given = { ...day, start_time: '22:00', end_time: '00:00', recurrence: null };
+    const asked = { id: event?.id, time_zone: MARCH.time_zone, ...given };
+    expect((await team.ana.call('update-event', asked, 'PUT')).status).toBe(200);
+    await sync();
+    expect(daysOf((await titled('Serie'))[0])).toEqual(['01 22', '22 22']);
+    expect(daysOf((await titled('Movida'))[0])).toEqual(['09 20']);
+  },
+);
+
 test('an event moves between the workspace and a calendar, and stays the same one here', async () => {
   const calendar = await connect('icloud');
   const { body } = await team.ana.call('create-event', {

@@ -90,6 +90,49 @@ test('a series has the hours of its own zone, and each reader sees it by their o
   expect((await seen(id))?.days).toBe('02 7-8, 16 8-9, 23 8-9, 30 8-9');
 });
 
+const MADRID = 'Europe/Madrid';
+const SPRING = { from: '2027-03-22', to: '2027-04-12' };
+const hours = (start_time: string, end_time: string) => ({ start_time, end_time });
+const ofDay = (from_day: string, to_day = from_day) => ({ scope: 'all', from_day, to_day });
+
+/** Clocks change in Madrid on 28 March, in New York two weeks before, and in Buenos Aires never. */
+test.each<[string, [string, object], [string, object], string]>([
+  [
+    'a last day',
+    [MADRID, hours('14:00', '15:00')],
+    [BUENOS_AIRES, { ...hours('10:00', '11:00'), recurrence: { ...weekly, until: '2027-04-05' } }],
+    '22 14-15, 29 14-15, 05 14-15',
+  ],
+  [
+    'half an hour more in summer',
+    [MADRID, hours('14:00', '15:00')],
+    [BUENOS_AIRES, { ...ofDay('2027-04-12'), ...hours('09:00', '10:30') }],
+    '22 14-15.5, 29 14-15.5, 05 14-15.5, 12 14-15.5',
+  ],
+  [
+    'half an hour more in winter',
+    [BUENOS_AIRES, hours('10:00', '11:00')],
+    [MADRID, { ...ofDay('2027-03-15'), ...hours('14:00', '15:30') }],
+    '22 10-11.5, 29 10-11.5, 05 10-11.5, 12 10-11.5',
+  ],
+  [
+    'half an hour more where it is the next day',
+    [NEW_YORK, hours('22:00', '23:00')],
+    [MADRID, { ...ofDay('2027-03-22', '2027-03-23'), ...hours('03:00', '04:30') }],
+    '22 22-23.5, 29 22-23.5, 05 22-23.5, 12 22-23.5',
+  ],
+])('a series keeps its own clocks when somebody elsewhere gives it %s', async (...row) => {
+  const [, [home, begun], [time_zone, fields], expected] = row;
+  const start = { start_date: '2027-03-01', end_date: '2027-03-01' };
+  const { id } = await create({ ...start, ...begun, recurrence: weekly, time_zone: home });
+  const { status } =
+    'from_day' in fields
+      ? await team.bruno.call('split-event', { id, time_zone, ...fields })
+      : await team.bruno.call('update-event', { id, time_zone, ...start, ...fields }, 'PUT');
+  expect(status).toBe(200);
+  expect((await seen(id, home, SPRING))?.days).toBe(expected);
+});
+
 test('whole days are the same everywhere, and an event over midnight ends on the next one', async () => {
   const holiday = await create({ start_date: '2027-03-06', end_date: '2027-03-07', all_day: true });
   const party = await create({ start_date: '2027-03-31', start_time: '23:00', end_time: '01:00' });

@@ -18,7 +18,14 @@ import {
   noSuchEvent,
   type StoredEvent,
 } from '../calendar/events';
-import { connectedFields, type EventFields, eventFields, time, zone } from '../calendar/fields';
+import {
+  connectedFields,
+  type EventFields,
+  eventFields,
+  repetitionGiven,
+  time,
+  zone,
+} from '../calendar/fields';
 import {
   changeOutside,
   createOutside,
@@ -187,6 +194,7 @@ export const updateCalendarEvent = serverFunction({
   input: ofEvent.extend({
     ...eventFields.shape,
     ...connectedFields.shape,
+    ...repetitionGiven.shape,
     ...descriptionBase.shape,
     /** The guests that somebody began with: whom others invited or took away since stays so. */
     attendees_base: connectedFields.shape.attendees,

@@ -172,6 +172,15 @@ export default {
   '¿Cambiar el horario?': 'Change the time?',
   'Antes: {{cuando}}': 'Before: {{cuando}}',
   'Ahora: {{cuando}}': 'Now: {{cuando}}',
+  '¿Cambiar la repetición?': 'Change how it repeats?',
+  'Las anteriores quedan como están.': 'The earlier ones stay as they are.',
+  'La repetición nueva cuenta desde la primera vez, también en lo que ya pasó.':
+    'The new repetition counts from the first time on, also in what is past.',
+  'Las anteriores quedan como están, y las siguientes se borran.':
+    'The earlier ones stay as they are, and the later ones are deleted.',
+  'Queda sólo esta: todas las demás se borran.':
+    'Only this one is left: all the others are deleted.',
+  'Qué repeticiones cambiar': 'Which repetitions to change',
   'Qué repeticiones mover': 'Which repetitions to move',
   'Es un evento que se repite. ¿Cuáles cambian?': 'It is a repeating event. Which ones change?',
   'Foco {{n}} min': 'Focus {{n}} min',

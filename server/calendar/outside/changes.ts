@@ -11,10 +11,15 @@ import { refuse } from '../../refusal';
 import { allows, can } from '../../rights';
 import type { Services } from '../../services';
 import { ToolError } from '../../tools/ask';
-import { changeEvent, given, settled } from '../changes';
+import { changedWhen, changeEvent, settled } from '../changes';
 import { eventsWhere, type StoredEvent } from '../events';
-import { type ConnectedFields, type EventFields, isOfWhen, writtenOf } from '../fields';
-import { seenFrom } from '../reader';
+import {
+  type ChangedFields,
+  type ConnectedFields,
+  type EventFields,
+  isOfWhen,
+  writtenOf,
+} from '../fields';
 import { dayAlong, moveTasks } from '../tasks';
 import { accountWhere, openAccount } from './accounts';
 import { keepAnswer, type Place } from './keep';
@@ -127,21 +132,20 @@ async function keepOwn(db: Database, id: number, fields: EventFields, zone: stri
 export async function changeOutside(
   writer: Writer,
   event: StoredEvent,
-  { attendees, conference_action: conference, ...fields }: EventFields & ConnectedFields,
+  { attendees, conference_action: conference, ...fields }: ChangedFields & ConnectedFields,
   before: SharedFields,
 ): Promise<number[]> {
   const { services, zone } = writer;
   const { title, description } = fields;
-  const from = event.start_date;
-  const [seen = event] = await seenFrom(services.db, [event], { from, to: from, zone });
-  const isMoved = isOfWhen(fields);
-  const when = isMoved ? { ...seen, ...given(fields) } : seen;
+  const moved = isOfWhen(fields) ? await changedWhen(services.db, event, fields, zone) : null;
   const written: WrittenFields = {
     title,
     description,
     attendees,
     conference,
-    ...(isMoved && { when: await changedTime(services.db, event, seen, settled(when, zone)) }),
+    when: moved
+      ? await changedTime(services.db, event, settled(moved.when, moved.clocks))
+      : undefined,
   };
   const isOutside = Object.values(written).some((value) => value !== undefined);
   if (!isOutside) {
@@ -149,17 +153,20 @@ export async function changeOutside(
     return [];
   }
   const { place, name, writing } = await openCalendar(writer, event.collection_id ?? 0);
+  const { from_day: last } = fields;
+  const endsThere = last && fields.recurrence === null && moved?.when.recurrence;
+  if (endsThere) await removeLater(services.db, { writing, name }, event, last);
   const events = await asked(() =>
     writing.change(name, event.external_id ?? '', { ...written, before }),
   );
   return services.db.transaction(async (db) => {
     await keepAnswer(db, place, events);
     await keepOwn(db, event.id, fields, zone);
-    if (!isMoved || when.recurrence || event.recurrence) return [];
+    if (!moved || moved.when.recurrence || event.recurrence) return [];
     // The calendar is the person's own, the tasks are the workspace's.
     const mayMoveTasks = can('write', event.workspace_id);
     if (!(await allows(mayMoveTasks, { db, userId: writer.userId }))) return [];
-    return moveTasks(db, event.id, event.id, dayAlong(seen.start_date, when.start_date));
+    return moveTasks(db, event.id, event.id, dayAlong(moved.before, moved.when.start_date));
   });
 }
 
@@ -177,17 +184,13 @@ function newTime(time: Time): WrittenTime {
   return { ...moved, rule, exdates: recurrence?.exdates ?? [] };
 }
 
-async function changedTime(
-  db: Database,
-  event: StoredEvent,
-  seen: Pick<StoredEvent, 'start_date' | 'recurrence'>,
-  time: Time,
-): Promise<WrittenTime> {
-  const days = daysBetween(seen.start_date, time.start_date) ?? 0;
+async function changedTime(db: Database, event: StoredEvent, time: Time): Promise<WrittenTime> {
+  const days = daysBetween(event.start_date, time.start_date) ?? 0;
+  const until = time.recurrence?.until ?? null;
   const isSameRule =
     days === 0 &&
     event.time_zone === time.time_zone &&
-    ruleIn(seen.recurrence) === ruleIn(time.recurrence);
+    ruleIn(event.recurrence, until) === ruleIn(time.recurrence, until);
   if (time.recurrence?.listed && !isSameRule) {
     refuse(409, 'Esa repetición sólo se puede cambiar en el calendario del que viene.');
   }
@@ -195,8 +198,7 @@ async function changedTime(
   const apart = await db.many<{ day: string }>(sql`
     select repetition as day from calendar_events where series_id = ${event.id}`);
   const moved = new Set(apart.map(({ day }) => addDays(day, days)));
-  const last = time.recurrence?.until;
-  const before = event.rule && (last ? endingOn(event.rule, last, written) : event.rule);
+  const before = event.rule && (until ? endingOn(event.rule, until, written) : event.rule);
   return {
     ...written,
     rule: (isSameRule && before) || (written.rule ?? (event.recurrence ? null : undefined)),
@@ -204,10 +206,11 @@ async function changedTime(
   };
 }
 
-/** Equal where two say the same. */
-function ruleIn(recurrence: StoredEvent['recurrence']): string | null {
+/** Equal where two say the same, but for the day on which they end where one is given. */
+function ruleIn(recurrence: StoredEvent['recurrence'], until: string | null): string | null {
   const whole = { start_date: '', start_time: null, time_zone: null };
-  return recurrence && `${ruleOf(recurrence, whole)} ${recurrence.listed ?? ''}`;
+  const ending = recurrence && until ? { ...recurrence, count: null, until } : recurrence;
+  return ending && `${ruleOf(ending, whole)} ${ending.listed ?? ''}`;
 }
 
 export async function deleteOutside(
@@ -233,17 +236,26 @@ export async function deleteOutside(
       update calendar_events set recurrence = ${json(recurrence)} where id = ${event.id}`);
     return;
   }
-  const later = await db.many<{ id: number; external_id: string }>(sql`
-    select id, external_id from calendar_events where series_id = ${event.id} and repetition >= ${day}`);
-  for (const changed of later) {
-    await asked(() => writing.remove(name, changed.external_id));
-    await db.run(sql`delete from calendar_events where id = ${changed.id}`);
-  }
-  const time = await changedTime(db, event, event, event);
-  const rule = endingOn(event.rule ?? time.rule ?? '', addDays(day, -1), event);
-  const when = { ...time, recurrence, rule };
+  const when = await changedTime(db, event, { ...event, recurrence });
+  await removeLater(db, { writing, name }, event, addDays(day, -1));
   const events = await asked(() => writing.change(name, id, { when }));
   await db.transaction((inside) => keepAnswer(inside, place, events));
+}
+
+/** Repetitions that were changed go with the rest of their series, too. */
+async function removeLater(
+  db: Database,
+  { writing, name }: Pick<Calendar, 'writing' | 'name'>,
+  series: StoredEvent,
+  last: string,
+): Promise<void> {
+  const later = await db.many<{ id: number; external_id: string }>(sql`
+    select id, external_id from calendar_events
+    where series_id = ${series.id} and repetition > ${last}`);
+  for (const { id, external_id } of later) {
+    await asked(() => writing.remove(name, external_id));
+    await db.run(sql`delete from calendar_events where id = ${id}`);
+  }
 }
 
 /** Changed repetitions are events of their own here, but go with their series there. */

@@ -136,7 +136,7 @@ export function ruleOf(recurrence: EventRecurrence, start: Start): string {
   const parts = {
     FREQ: FREQUENCIES[type],
     INTERVAL: interval > 1 && interval,
-    WKST: type === 'weekly' && weekStart !== undefined && day(weekStart),
+    WKST: type === 'weekly' && weekStart && day(weekStart),
     BYDAY:
       (type === 'weekly' && recurrence.byweekday.map(day).join(',')) ||
       (isByWeekday && `${recurrence.monthly_ordinal}${day(recurrence.monthly_weekday)}`),

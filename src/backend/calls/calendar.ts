@@ -44,13 +44,15 @@ export const createCalendarEvent = (
   callUntilAnswered('create-event', { ...event, workspace_id: workspaceId, ...here() }, token);
 
 /**
- * Whoever changes day, time or repetition sends all of them. Beside a description or guests go those that they grew
+ * Whoever changes day, time or repetition sends all of them, for the first time that it takes place or for the
+ * repetition that `from_day` names: its whole series goes along. Beside a description or guests go those that they grew
  * from: what somebody else wrote there since stays.
  */
 export const updateCalendarEvent = (
   eventId: string,
   changes: EventChanges & {
     move_to_collection_id?: string | null;
+    from_day?: string;
     description_base?: string;
     attendees_base?: EventAttendee[];
   },

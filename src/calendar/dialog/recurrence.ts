@@ -124,6 +124,15 @@ export function presetOfRecurrence(value: Given, startDateISO: string): string {
   );
 }
 
+/** Whether a series goes on in the same way until its end, whenever that is. */
+export function isSameBesidesEnd(before: Given, after: Given, startDateISO: string): boolean {
+  const [a, b] = [before, after].map((each) => {
+    const rule = normalizeRecurrence(each, startDateISO);
+    return rule && ruleKey({ ...rule, count: null, until: null });
+  });
+  return a === b && !before?.listed === !after?.listed;
+}
+
 /** What two rules must share to say the same. Deleted repetitions are no part of a rule. */
 function ruleKey({ type, interval, count, until, ...rule }: EventRecurrence): string {
   const { byweekday, monthly_mode, monthly_ordinal, monthly_weekday } = rule;

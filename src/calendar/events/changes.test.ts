@@ -82,8 +82,37 @@ test('another day of a repetition takes along what else was written, and all of 
     title: 'Otra',
     recurrence: { byweekday: [1] },
   });
-  // One that repeats no more stands where it was put.
-  const single = repetitionMoved(third, { ...shown, ...next, recurrence: null });
-  expect(single).toMatchObject({ alcance: 'future' });
-  expect(single && movedWhole(single)).toMatchObject({ ...next, recurrence: null });
 });
+
+test('a series that is to repeat no more asks what is meant, and keeps what was before that day', () => {
+  const single = repetitionMoved(third, { ...shown, recurrence: null });
+  if (!single) throw new Error('Nothing is asked');
+  expect(single).toMatchObject({ modo: 'repetir', alcance: 'future' });
+  const { stays, moved } = movedSeries(single);
+  expect(stays).toMatchObject({ ...when, recurrence: { until: '2027-03-14' } });
+  expect(moved).toMatchObject({ start_date: '2027-03-15', recurrence: null });
+  // A connected one isn't parted: it ends there.
+  expect(movedWhole(single)).toMatchObject({ ...when, recurrence: { until: '2027-03-15' } });
+
+  // Nothing is before the first one that is left.
+  const exdates = ['2027-03-01', '2027-03-08'];
+  const left = { ...third, recurrence: weekly && { ...weekly, exdates } };
+  expect(repetitionMoved(left, { ...shown, recurrence: null })).toBeNull();
+  expect(changesOf(left, { ...shown, recurrence: null })).toMatchObject({
+    start_date: '2027-03-15',
+    recurrence: null,
+  });
+});
+
+test.each([
+  ['every day', { type: 'daily' }, 'repetir'],
+  ['until another day', { type: 'weekly', until: '2027-04-12' }, undefined],
+  ['ten times', { type: 'weekly', count: 10 }, undefined],
+] as const)(
+  'which repetitions are meant is asked of a new rule, and not of its end: %s',
+  (...row) => {
+    const [, rule, modo] = row;
+    const recurrence = normalizeRecurrence(rule, '2027-03-15');
+    expect(repetitionMoved(third, { ...shown, recurrence })?.modo).toBe(modo);
+  },
+);

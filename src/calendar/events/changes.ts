@@ -1,6 +1,12 @@
 import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calendar/event';
-import { moveRepetition, type Scope, withoutRepetition } from '../../records/calendar/series';
+import {
+  moveRepetition,
+  moveWhole,
+  type Scope,
+  withoutRepetition,
+} from '../../records/calendar/series';
 import { addDays, daysBetween } from '../../records/days';
+import { isSameBesidesEnd } from '../dialog/recurrence';
 import { isRepetition, type OpenedEvent, type Repetition } from '../maps/events';
 import { aHora, horaQueAcompana } from '../planner/minutes';
 
@@ -59,7 +65,7 @@ export function shownWhen(event: OpenedEvent): When {
 /**
  * Of what was saved, only what differs from the event as it was opened: others may have changed the rest
  * meanwhile. Days, hours and repetition belong together, and all of them go where one does. The day that a
- * repetition was opened on isn't the one on which its series begins.
+ * repetition was opened on isn't the one on which its series begins, unless it is all that is left.
  */
 export function changesOf<Record extends EventChanges>(
   opened: OpenedEvent,
@@ -73,7 +79,7 @@ export function changesOf<Record extends EventChanges>(
   const changes = Object.entries(record).filter(([name]) =>
     (OF_WHEN as readonly string[]).includes(name) ? isMoved : differs(name),
   );
-  const isOfSeries = opened.recurrence && opened._occDate;
+  const isOfSeries = opened.recurrence && opened._occDate && record.recurrence !== null;
   return {
     ...Object.fromEntries(changes),
     ...(isMoved && isOfSeries && whenOf(opened)),
@@ -123,10 +129,11 @@ export function anew(opened: OpenedEvent, typed: EventEdition): NewEvent {
   };
 }
 
-/** Another day or hour that somebody has given an event, and may still give up. */
+/** Another day, hour or rule that somebody has given an event, and may still give up. */
 export interface PendingEventChange {
   ev: Repetition;
-  modo: ModoDeMovimiento;
+  /** "repetir" changes only how it repeats. */
+  modo: ModoDeMovimiento | 'repetir';
   antes: When;
   ahora: When;
   /** Of a series of this workspace: which repetitions go along. */
@@ -152,28 +159,34 @@ const LAST_MINUTE = 24 * 60 - 1;
 export const esSerieLocal = ({ recurrence, external_id }: CalendarEvent): boolean =>
   Boolean(recurrence?.type) && !external_id;
 
-/** What the dialog of a repetition makes of its day or hours, and all else with it; null where they stay. */
+/**
+ * What the dialog of a repetition makes of its day or hours, or of how it repeats, and all else with it. Null where
+ * they stay, or only the end of the series is another: then nobody has to say which repetitions are meant.
+ */
 export function repetitionMoved(
   ev: OpenedEvent,
   record: EventEdition & When,
 ): PendingEventChange | null {
   const [antes, ahora] = [shownWhen(ev), whenOf(record)];
-  if (!ev.recurrence || !isRepetition(ev) || isSame(antes, ahora)) return null;
+  const day = antes.start_date;
+  if (!ev.recurrence || !isRepetition(ev)) return null;
+  const isMoved = !isSame(antes, ahora);
+  const isFirst = withoutRepetition(ev, 'future', day) === null;
+  const goesOn = isFirst || isSameBesidesEnd(ev.recurrence, record.recurrence, day);
+  if (!isMoved && goesOn) return null;
   const { start_date, end_date, all_day, start_time, end_time, ...otros } = changesOf(ev, {
     ...record,
     ...antes,
   });
   const alcance = otros.recurrence === undefined ? 'this' : 'future';
-  const modo = antes.start_date === ahora.start_date ? 'abajo' : 'mover';
-  return { ev, modo, antes, ahora, alcance, otros };
+  const moved = day === ahora.start_date ? 'abajo' : 'mover';
+  return { ev, modo: isMoved ? moved : 'repetir', antes, ahora, alcance, otros };
 }
 
-/** Where an event is then, whose first repetition has gone to a day. One that repeats no more is where it was put. */
-function placed({ ahora, otros }: PendingEventChange, moved: CalendarEvent) {
-  const start_date = otros?.recurrence === null ? ahora.start_date : moved.start_date;
+/** Where an event is then, whose first repetition has gone to a day. */
+function placed({ ahora }: PendingEventChange, { start_date, recurrence = null }: CalendarEvent) {
   const nights = daysBetween(ahora.start_date, ahora.end_date) ?? 0;
-  const end_date = addDays(start_date, nights);
-  return { ...ahora, start_date, end_date, recurrence: moved.recurrence ?? null };
+  return { ...ahora, start_date, end_date: addDays(start_date, nights), recurrence };
 }
 
 /** The event as it goes on, and what has become an event of its own. */
@@ -183,16 +196,28 @@ export function movedSeries(change: PendingEventChange): {
 } {
   const { ev, alcance, antes, ahora, otros = {} } = change;
   const { days: _, ...event } = ev as CalendarEvent;
-  const { stays, moved } = moveRepetition(event, alcance, antes.start_date, ahora.start_date);
+  const { recurrence, ...others } = otros;
+  const { stays, moved } = moveRepetition(
+    event,
+    alcance,
+    antes.start_date,
+    ahora.start_date,
+    recurrence,
+  );
   return {
     stays: stays && (ev.days ? withoutOccurrence(ev, alcance, ev._repetition) : stays),
-    moved: withChanges({ ...moved, ...placed(change, moved) }, otros),
+    moved: withChanges({ ...moved, ...placed(change, moved) }, others),
   };
 }
 
 /** A whole event on its way to another day, with all of its repetitions. */
 export function movedWhole(change: PendingEventChange): EventEdition {
-  const { ev, antes, ahora, otros } = change;
-  const { moved } = moveRepetition(ev as CalendarEvent, 'all', antes.start_date, ahora.start_date);
-  return { ...placed(change, moved), ...otros };
+  const { ev, antes, ahora, otros = {} } = change;
+  const { recurrence, ...others } = otros;
+  const moved = moveWhole(ev as CalendarEvent, antes.start_date, ahora.start_date, recurrence);
+  return { ...others, ...placed(change, moved) };
 }
+
+/** The same for the server, which knows at what hour each of the other repetitions is. */
+export const repetitionGiven = ({ ev, ahora, otros }: PendingEventChange) =>
+  ev.recurrence ? { ...ahora, recurrence: otros?.recurrence, from_day: ev._repetition } : {};

@@ -31,6 +31,7 @@ import {
   movedSeries,
   movedWhole,
   type PendingEventChange,
+  repetitionGiven,
   withChanges,
   withoutOccurrence,
 } from './changes';
@@ -147,8 +148,13 @@ export function useEventActions(options: Options): EventActions {
           : { event, record },
       );
 
-    /** Nothing was `typed` where an event was dragged. */
-    async function save(opened: OpenedEvent, given: EventEdition, typed: EventEdition | null) {
+    /** Nothing was `typed` where an event was dragged. The server is told of a `repetition` as it was seen. */
+    async function save(
+      opened: OpenedEvent,
+      given: EventEdition,
+      typed: EventEdition | null,
+      repetition: ReturnType<typeof repetitionGiven> = {},
+    ) {
       const { description_base: before = opened.description, ...changes } = given;
       if (Object.keys(changes).length === 0) return true;
       const { move_to_collection_id: calendar } = changes;
@@ -162,7 +168,7 @@ export function useEventActions(options: Options): EventActions {
           change(
             opened.id,
             (event) => [{ ...withChanges(event, changes), ...GUARDANDO }],
-            (id) => updateCalendarEvent(id, { ...changes, ...base }, getToken()),
+            (id) => updateCalendarEvent(id, { ...changes, ...repetition, ...base }, getToken()),
           ),
         error: traducir('No se pudo guardar el evento.'),
       });
@@ -256,11 +262,11 @@ export function useEventActions(options: Options): EventActions {
         });
       },
       async confirmarCambio(moved) {
-        const { ev, alcance, antes, ahora, otros = {} } = moved;
+        const { ev, modo, alcance, antes, ahora, otros = {} } = moved;
         const typed = moved.otros ? { ...otros, ...ahora } : null;
         const hasNewDay = antes.start_date !== ahora.start_date;
         if (!esSerieLocal(ev)) {
-          const isSaved = await save(ev, movedWhole(moved), typed);
+          const isSaved = await save(ev, movedWhole(moved), typed, repetitionGiven(moved));
           if (isSaved && ev.recurrence && hasNewDay) avisar(NOTICE.all());
           return;
         }
@@ -291,7 +297,8 @@ export function useEventActions(options: Options): EventActions {
           if (typed) giveEditionBack(ev, typed, result);
           return;
         }
-        if (alcance !== 'all' || hasNewDay) avisar(NOTICE[alcance]());
+        const isMoved = modo !== 'repetir' && (alcance !== 'all' || hasNewDay);
+        if (isMoved) avisar(NOTICE[alcance]());
         if (calendar === undefined) return;
         const there = { ...movedSeries(moved).moved, id: result.resultado.id };
         await guardarEvento(there, { move_to_collection_id: calendar });

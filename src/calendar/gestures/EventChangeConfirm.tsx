@@ -1,8 +1,9 @@
 import { escribirDia, traducir } from '../../i18n';
-import type { CalendarProvider } from '../../records/calendar/event';
+import type { CalendarEvent, CalendarProvider } from '../../records/calendar/event';
 import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
 import { useCalendarData } from '../contexts';
 import { ALCANCES } from '../dialog/DeleteEventDialog';
+import { describeRecurrence } from '../dialog/recurrence';
 import { esSerieLocal, type PendingEventChange, type When } from '../events/changes';
 import { calendarOf } from '../events/readOnly';
 
@@ -19,41 +20,78 @@ const PROVEEDORES: Partial<Record<CalendarProvider, string>> = {
   apple: 'iCloud',
 };
 
-/** Asks before an event goes where it was dragged, and how much of a series goes along. */
+const TITULOS = {
+  mover: traducir('¿Mover el evento?'),
+  horario: traducir('¿Cambiar el horario?'),
+  repetir: traducir('¿Cambiar la repetición?'),
+};
+
+/** What becomes of the other repetitions where the rule is another, or where there is none any more. */
+const EFECTO = {
+  otra: {
+    future: traducir('Las anteriores quedan como están.'),
+    all: traducir('La repetición nueva cuenta desde la primera vez, también en lo que ya pasó.'),
+  },
+  ninguna: {
+    future: traducir('Las anteriores quedan como están, y las siguientes se borran.'),
+    all: traducir('Queda sólo esta: todas las demás se borran.'),
+  },
+};
+
+/** Asks before an event goes where it was dragged, or repeats otherwise, and how much of a series goes along. */
 export function EventChangeConfirm(props: EventChangeConfirmProps) {
   const { cambioPendiente: change, setCambioPendiente, confirmarCambio, cancelarCambio } = props;
   const { collections } = useCalendarData();
   const { ev, modo, alcance, antes, ahora, otros } = change;
   const isOwnSeries = esSerieLocal(ev);
-  const isMove = modo === 'mover';
+  const rule = otros?.recurrence;
+  const efecto = rule !== undefined && EFECTO[rule ? 'otra' : 'ninguna'];
   const proveedor = PROVEEDORES[calendarOf(ev, collections)?.provider ?? 'ical'];
   const message = [
     ev.title ? `«${ev.title}»` : traducir('Sin título'),
     ev.recurrence &&
       !isOwnSeries &&
-      traducir('Es un evento que se repite: el cambio se aplica a toda la serie.'),
+      (rule === null
+        ? EFECTO.ninguna.future
+        : traducir('Es un evento que se repite: el cambio se aplica a toda la serie.')),
     ev.external_id && proveedor && traducir('También se cambia en {{proveedor}}.', { proveedor }),
   ];
+  const written = (when: When, recurrence: CalendarEvent['recurrence']) =>
+    [
+      modo !== 'repetir' && cuando(when),
+      rule !== undefined &&
+        (recurrence ? describeRecurrence(recurrence, when.start_date) : traducir('No se repite')),
+    ]
+      .filter(Boolean)
+      .join(' · ');
   return (
     <DialogoDeConfirmacion
       isOpen
       tone="info"
-      title={isMove ? traducir('¿Mover el evento?') : traducir('¿Cambiar el horario?')}
+      title={TITULOS[modo === 'arriba' || modo === 'abajo' ? 'horario' : modo]}
       message={message.filter(Boolean).join(' ')}
       items={[
-        traducir('Antes: {{cuando}}', { cuando: cuando(antes) }),
-        traducir('Ahora: {{cuando}}', { cuando: cuando(ahora) }),
+        traducir('Antes: {{cuando}}', { cuando: written(antes, ev.recurrence) }),
+        traducir('Ahora: {{cuando}}', { cuando: written(ahora, rule) }),
       ]}
-      confirmLabel={isMove ? traducir('Mover') : traducir('Cambiar')}
+      confirmLabel={modo === 'mover' ? traducir('Mover') : traducir('Cambiar')}
       onConfirm={confirmarCambio}
       onCancel={cancelarCambio}
     >
       {isOwnSeries && (
         <GrupoDeOpciones
-          etiqueta={traducir('Qué repeticiones mover')}
-          ayuda={traducir('Es un evento que se repite. ¿Cuáles cambian?')}
+          etiqueta={
+            modo === 'repetir'
+              ? traducir('Qué repeticiones cambiar')
+              : traducir('Qué repeticiones mover')
+          }
+          ayuda={
+            efecto && alcance !== 'this'
+              ? efecto[alcance]
+              : traducir('Es un evento que se repite. ¿Cuáles cambian?')
+          }
           // Another rule is one for several days.
-          opciones={otros?.recurrence === undefined ? ALCANCES : ALCANCES.slice(1)}
+          opciones={efecto ? ALCANCES.slice(1) : ALCANCES}
           valor={alcance}
           onCambiar={(v) => setCambioPendiente({ ...change, alcance: v })}
         />

@@ -183,6 +183,13 @@ test.each<[string, Partial<EventRecurrence>, string]>([
   expect(repetitionsOf(moved, '9999-11-30', '9999-12-31').at(-1)).toBe(last);
 });
 
+test('another rule from a day on goes on counting, unless it says how often', () => {
+  const rule = (count: number) => repeats({ byweekday: [0, 2], count });
+  const moved = (count: number) =>
+    allOf(moveRepetition(five, 'future', '2027-03-22', '2027-03-22', rule(count)).moved);
+  expect([moved(5), moved(3)]).toEqual(['03-22 03-24', '03-22 03-24 03-29']);
+});
+
 test('what moves keeps its length and all else', () => {
   const event = { ...five, end_date: '2027-03-02', title: 'Guardia' };
   const { moved } = moveRepetition(event, 'this', '2027-03-15', '2027-03-31');

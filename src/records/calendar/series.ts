@@ -156,9 +156,38 @@ export const recurrenceWithout = (
 
 /**
  * The repetition of a day goes to another day, alone or with others. Where nothing `stays`, the event itself
- * has moved; otherwise `moved` is an event of its own.
+ * has moved; otherwise `moved` is an event of its own. With `given` it repeats otherwise from then on, or no more.
  */
 export function moveRepetition<Event extends RepeatingEvent>(
+  event: Event,
+  scope: Scope,
+  from: string,
+  to: string,
+  given?: EventRecurrence | null,
+): { stays: Event | null; moved: Event } {
+  const { stays, moved } = movedAlong(event, scope, from, to);
+  if (given === undefined) return { stays, moved };
+  if (given === null) return { stays, moved: { ...beginningOn(event, to), recurrence: null } };
+  const isCountedOn = given.count === event.recurrence?.count;
+  const count = isCountedOn ? (moved.recurrence?.count ?? null) : given.count;
+  return { stays, moved: { ...moved, recurrence: { ...given, count } } };
+}
+
+/** The same for all of a series that can't be parted. Where it repeats no more, it ends and keeps what was before. */
+export function moveWhole<Event extends RepeatingEvent>(
+  event: Event,
+  from: string,
+  to: string,
+  given?: EventRecurrence | null,
+): Event {
+  const { recurrence: rule } = event;
+  const ends = given === null && rule && withoutRepetition(event, 'future', from) !== null;
+  if (!ends) return moveRepetition(event, 'all', from, to, given).moved;
+  const recurrence = recurrenceWithout(rule, 'future', addDays(from, 1));
+  return moveRepetition({ ...event, recurrence }, 'all', from, to).moved;
+}
+
+function movedAlong<Event extends RepeatingEvent>(
   event: Event,
   scope: Scope,
   from: string,
