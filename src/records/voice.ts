@@ -34,6 +34,8 @@ export type SpeakerCentroid = {
     knowledge_entity_id: number | null;
   } | null;
   inferredName?: string | null;
+  /** It is the voice of whoever recorded. */
+  yo?: boolean;
 };
 
 /** A voice as its direction alone: only those can be compared. */
@@ -61,8 +63,14 @@ export type VoiceMark = {
   v?: number[];
 };
 
+/** How transcripts call whoever recorded them. */
+export const YO = 'Yo';
+
 /** Named by a letter until somebody says who it is. */
 export const nombreDeHablante = (
   speaker: number,
   names?: Readonly<Record<number, string>> | null,
 ): string => names?.[speaker] || `Speaker ${String.fromCharCode(65 + speaker)}`;
+
+export const etiquetaDeHablante = ({ speaker, yo }: Pick<SpeakerCentroid, 'speaker' | 'yo'>) =>
+  yo ? YO : nombreDeHablante(speaker);

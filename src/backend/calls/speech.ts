@@ -1,4 +1,4 @@
-import type { TimedText, TimedWord, Transcript } from '../../records/speech';
+import type { Transcript } from '../../records/speech';
 import { authFetch, ServerFunctionError, type ServerReply, timeoutForFunction } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { emitInsufficientBalance } from '../events';
@@ -52,9 +52,9 @@ export async function transcribirConTiempos(
   audio: Blob,
   token: Token,
   options: OpcionesDeTranscripcion = {},
-): Promise<{ transcript: string; segments: TimedText[]; words: TimedWord[] }> {
-  const heard = await transcribe(workspaceId, audio, token, options, { words: '1' });
-  return { transcript: heard.text, segments: heard.segments, words: heard.words };
+): Promise<Omit<Transcript, 'text'> & { transcript: string }> {
+  const { text, ...heard } = await transcribe(workspaceId, audio, token, options, { words: '1' });
+  return { ...heard, transcript: text };
 }
 
 async function transcribe(

@@ -2,6 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { createMeeting, updateMeeting } from '../../backend/calls/recaps';
 import { transcribirVentana } from '../../backend/calls/speech';
 import type { Meeting } from '../../records/meeting';
+import { createDiarizacion } from '../speakers/diarizacion';
+import { detectsSpeakers } from '../speakers/models';
 import { saveNotes } from './notes';
 import { createRun } from './run';
 import type { RecordingSettings } from './types';
@@ -9,6 +11,8 @@ import type { RecordingSettings } from './types';
 vi.mock('../../backend/calls/recaps');
 vi.mock('../../backend/calls/speech');
 vi.mock('./notes');
+vi.mock('../speakers/diarizacion');
+vi.mock('../speakers/models');
 vi.mock('../transcript/voiceActivity', () => ({
   prepararDeteccionDeVoz: () => () => {},
   detectarVoz: async () => ({ voz: true }),
@@ -77,4 +81,12 @@ it('whoever clears all notes keeps the last ones', async () => {
     run.keepNotes();
   }
   expect(vi.mocked(saveNotes).mock.calls).toEqual([[7, notes('Uno')]]);
+});
+
+it('a translation stays one: nobody transcribes the recording again to tell who speaks', () => {
+  vi.mocked(detectsSpeakers).mockReturnValue(true);
+  newRun({ translateTo: '' });
+  expect(createDiarizacion).toHaveBeenCalledTimes(1);
+  newRun({ translateTo: 'en' });
+  expect(createDiarizacion).toHaveBeenCalledTimes(1);
 });

@@ -52,9 +52,10 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   const transcript = createTranscript(on.onText);
   const place = createRecapPlace({ workspaceId, parentDocumentId });
   const patience = createPatience(say);
-  const speakers = detectsSpeakers()
-    ? createDiarizacion({ workspaceId: () => place.workspaceId, token: storedAccessToken })
-    : null;
+  const speakers =
+    detectsSpeakers() && !idioma.traduce
+      ? createDiarizacion({ workspaceId: () => place.workspaceId, token: storedAccessToken })
+      : null;
   ownVoice.prepareVoiceFingerprint();
   const stopDetecting = prepararDeteccionDeVoz();
   const userId = storedUser()?.id ?? '';
@@ -202,7 +203,7 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
     await persist(() => (isOver() ? Promise.resolve() : writer.save()), patience);
     await place.moveTo(writer.id, () => read().workspaceId);
     if (isOver() || writer.id === null) return null;
-    await speakers?.cerrarDiarizacion(writer.id, transcript.text);
+    await speakers?.cerrarDiarizacion(writer.id, transcript.text, transcript.voices);
     keeper.finish();
     return writer.id;
   }

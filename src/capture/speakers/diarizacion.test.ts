@@ -109,6 +109,32 @@ test('a recording is heard in pieces, and its recap says who said what', async (
   expect([started, vi.mocked(transcribirConTiempos).mock.calls]).toEqual([1, []]);
 });
 
+test.each([
+  // Ana is the user, as the sound of most of her words told.
+  [[true, false], 'Yo', 'Speaker B'],
+  [[false, true], 'Speaker A', 'Yo'],
+  [[false, false], 'Speaker A', 'Speaker B'],
+])('whoever recorded stays "Yo": %j', async ([first = false, second = false], one, other) => {
+  const diarizacion = await recorded();
+  await diarizacion.cerrarDiarizacion(5, '', [
+    { start: 0, end: 3, yo: first },
+    { start: 21, end: 22, yo: !second },
+    { start: 22, end: 24, yo: second },
+  ]);
+  const [[, text], [, voices]] = vi.mocked(updateMeeting).mock.calls as [Call, Call];
+  expect(text.transcription_diarized).toBe(`[0:00] ${one}: Hola.\n[0:21] ${other}: Qué tal.`);
+  expect(voices.speaker_centroids?.map(({ yo = false }) => yo)).toEqual([first, second]);
+});
+type Call = Parameters<typeof updateMeeting>;
+
+test('a text without speakers never hides the user’s own lines', async () => {
+  const nobody = { ...result, numSpeakers: 0, centroids: [], segments: [] };
+  answers = ({ type }) => (type === 'live-finish' ? nobody : null);
+  const diarizacion = await recorded();
+  await diarizacion.cerrarDiarizacion(5, '', [{ start: 0, end: 3, yo: true }]);
+  expect(updateMeeting).not.toHaveBeenCalled();
+});
+
 test('what is said is labelled as far as it is known who speaks', async () => {
   answers = ({ type }) =>
     type === 'live-chunk'
@@ -150,7 +176,12 @@ test.each([
 ])('%i of a hundred words heard again are enough: %s', async (count, isEnough) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const words = Array.from({ length: count }, (_, at) => ({ start: 1, end: 2, word: `w${at}` }));
-  vi.mocked(transcribirConTiempos).mockResolvedValue({ transcript: '', segments: [], words });
+  vi.mocked(transcribirConTiempos).mockResolvedValue({
+    transcript: '',
+    segments: [],
+    words,
+    language: 'es',
+  });
   const found = await diarizarGrabacion({
     audioBlobs: [new Blob(['x'])],
     workspaceId: 'w',

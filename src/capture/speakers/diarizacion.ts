@@ -8,6 +8,7 @@ import { esVentanaMuda } from '../transcript/silence';
 import { abrirDiarizacionEnVivo, type LiveRun } from './liveRun';
 import { type LiveText, liveText } from './liveText';
 import type { LiveMessage } from './messages';
+import type { OwnSpan } from './ownSpeaker';
 import { diarizarGrabacion } from './pipeline';
 import { fijarVoiceprints, voiceprintMasParecido } from './voiceprints';
 
@@ -69,7 +70,11 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
   }
 
   /** Writes into the recap who said what. Whatever fails, it keeps the text that it has. */
-  async function cerrarDiarizacion(meetingId: number, plainTranscript: string): Promise<void> {
+  async function cerrarDiarizacion(
+    meetingId: number,
+    plainTranscript: string,
+    voices: readonly OwnSpan[] = [],
+  ): Promise<void> {
     if (windows.length === 0) return run.dispose();
     try {
       await feeding;
@@ -81,10 +86,13 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
         precomputedDiar: await run.finish(),
         precomputedSegments: segments,
         precomputedWords: areWordsComplete ? words : null,
+        voices,
       });
       if (!found) return;
       const { transcript, speakers } = found;
-      if (transcript) {
+      // Without speakers it says less than the plain one where that has lines of the user's own.
+      const saysAll = speakers.length > 0 || !voices.some(({ yo }) => yo);
+      if (transcript && saysAll) {
         await updateMeeting(meetingId, { transcription_diarized: transcript }, token());
       }
       if (speakers.length > 0) {

@@ -1,5 +1,5 @@
 import { type Token, transcribirConTiempos } from '../../backend/calls/speech';
-import type { SpeakerCentroid } from '../../records/voice';
+import { type SpeakerCentroid, YO } from '../../records/voice';
 import { decodeBlobsTo16k, encodeWavPcm16 } from '../audio';
 import { contarPalabras } from '../heardText';
 import { diarizarEnWorker, type OnStage } from './batchRun';
@@ -7,6 +7,7 @@ import { type SpeakerNames, type TextUnit, textOf, transcriptConHablantes } from
 import { logDiarFinalize } from './log';
 import type { DiarizationResult } from './messages';
 import type { DiarizationOptions } from './options';
+import { hablantePropio, type OwnSpan } from './ownSpeaker';
 import { hablanteConMasSolape } from './turns';
 import { voiceprintMasParecido } from './voiceprints';
 
@@ -24,6 +25,8 @@ interface FinishedRecording {
   precomputedSegments?: readonly TextUnit[] | null;
   precomputedWords?: readonly TextUnit[] | null;
   manualNames?: SpeakerNames | null;
+  /** When it was the user who spoke. */
+  voices?: readonly OwnSpan[];
   onStage?: OnStage;
 }
 
@@ -71,12 +74,14 @@ export async function diarizarGrabacion({
 function label(
   units: readonly TextUnit[],
   { segments, numSpeakers = 0, centroids = [] }: DiarizationResult,
-  { manualNames, onStage }: Pick<FinishedRecording, 'manualNames' | 'onStage'>,
+  { manualNames, voices = [], onStage }: Omit<FinishedRecording, 'audioBlobs'>,
 ): DiarizedRecording {
+  const own = hablantePropio(segments, voices);
   const speakers = centroids.map((centroid, speaker) => ({
     speaker,
     centroid,
     match: voiceprintMasParecido(centroid),
+    ...(speaker === own && { yo: true }),
   }));
   logDiarFinalize(
     'sugerencias por voz (no aplicadas):',
@@ -88,7 +93,8 @@ function label(
     units.slice(0, 30).map((unit) => hablanteConMasSolape(unit, segments)),
   );
   onStage?.('merge', 'Asignando quién habla en cada tramo…');
-  const transcript = transcriptConHablantes(units, segments, manualNames);
+  const names = { ...(own !== null && { [own]: YO }), ...manualNames };
+  const transcript = transcriptConHablantes(units, segments, names);
   return { transcript, numSpeakers, centroids, speakers };
 }
 

@@ -1,6 +1,7 @@
 import { oneLine } from '../../records/oneLine';
 import type { TimedText } from '../../records/speech';
 import type { VoiceMark } from '../../records/voice';
+import type { OwnSpan } from '../speakers/ownSpeaker';
 import { armarTranscripcion, renglonesPropios, type TranscriptLine } from './lines';
 
 interface RawText {
@@ -15,7 +16,7 @@ export type Calibration = (marks: VoiceMark[]) => Map<number, boolean | null> | 
 
 /** What one recording has heard so far. `publish` gets the text whenever it changes. */
 export function createTranscript(publish: (text: string) => void) {
-  const raw: RawText[] = [];
+  let raw: RawText[] = [];
   let lines: TranscriptLine[] = [];
   let text = '';
 
@@ -30,6 +31,16 @@ export function createTranscript(publish: (text: string) => void) {
   return {
     get text() {
       return text;
+    },
+
+    /** When the user spoke and when others did, as far as that can be told. */
+    get voices(): OwnSpan[] {
+      return raw.flatMap(({ desde, segmentos = [], voces }) =>
+        segmentos.flatMap(({ start, end }) => {
+          const yo = voces?.find(({ t }) => t === desde + start)?.yo;
+          return typeof yo === 'boolean' ? { start: desde + start, end: desde + end, yo } : [];
+        }),
+      );
     },
 
     /** Answers the whole transcript, or nothing where the text says nothing. */
@@ -62,7 +73,8 @@ export function createTranscript(publish: (text: string) => void) {
             return yo === undefined ? mark : { ...mark, yo };
           }),
         });
-        show(raw.flatMap((each) => linesOf(calibrated(each))));
+        raw = raw.map(calibrated);
+        show(raw.flatMap(linesOf));
         console.info(`[rec] renglones propios: ${before} → ${own()}`);
       } catch (error) {
         console.warn('[rec] no se pudo volver a marcar la voz propia:', error);

@@ -45,7 +45,7 @@ interface Listening {
   stats: WindowStats;
   detectarVoz(samples: Float32Array): Promise<{ voz: boolean }>;
   voice: OwnVoice;
-  /** Finds out who says what, where that is wanted. */
+  /** Finds out who says what, where that is wanted: a translation has no words with times. */
   speakers: Pick<Diarizacion, 'take'> | null;
   /** That of the recap, wherever the user is by now. */
   workspaceId(): string;
@@ -65,20 +65,14 @@ export function createListener(listening: Listening) {
     const [first = new Blob()] = blobs;
     const audio = decoded ? encodeWavPcm16(decoded.samples) : first;
     const prompt = armarPrompt({ contexto: transcriptPlainText(transcript.text) });
-    if (speakers && !idioma.traduce) {
-      const options = { idioma: idioma.valor, prompt };
+    const heard = await transcribirConIdioma(idioma, async (asked) => {
+      const options = { ...asked, traducirAlIngles: idioma.traduce, prompt };
       const [workspace, token] = [listening.workspaceId(), listening.token()];
+      if (!speakers) return transcribirVentana(workspace, audio, token, options);
       const timed = await transcribirConTiempos(workspace, audio, token, options);
       speakers.take(offset, timed);
-      return { texto: timed.transcript, segmentos: [] };
-    }
-    const heard = await transcribirConIdioma(idioma, (options) =>
-      transcribirVentana(listening.workspaceId(), audio, listening.token(), {
-        ...options,
-        traducirAlIngles: idioma.traduce,
-        prompt,
-      }),
-    );
+      return { ...timed, text: timed.transcript };
+    });
     if (heard.nuevo) listening.onLanguage();
     if (heard.cambio) aplicarCambioDeIdioma(idioma, heard.cambio, listening.onLanguage);
     return heard;

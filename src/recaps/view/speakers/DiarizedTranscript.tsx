@@ -1,4 +1,5 @@
 import { type CSSProperties, useMemo } from 'react';
+import { type SpeakerCentroid, YO } from '../../../records/voice';
 import { spokenLines } from './labels';
 import type { Links } from './links';
 import styles from './SpeakersPanel.module.css';
@@ -6,17 +7,18 @@ import { colourOfSpeaker } from './speakerColours';
 
 interface DiarizedTranscriptProps {
   text: string;
+  voices: readonly SpeakerCentroid[];
   links: Links;
 }
 
 /** A transcript with its speakers, each in a colour. */
-export function DiarizedTranscript({ text, links }: DiarizedTranscriptProps) {
+export function DiarizedTranscript({ text, voices, links }: DiarizedTranscriptProps) {
   const lines = useMemo(() => spokenLines(text), [text]);
   return (
     <div className={styles.scroll}>
       <ol className={styles.lines}>
         {lines.map(({ time, label, text: words }, at) => {
-          const index = indexOf(label, links);
+          const index = indexOf(label, voices, links);
           const style = { '--speaker': index === null ? undefined : colourOfSpeaker(index) };
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: a text has no other places.
@@ -34,9 +36,15 @@ export function DiarizedTranscript({ text, links }: DiarizedTranscriptProps) {
 }
 
 /** Whose line it is; null where only the label itself says so. */
-function indexOf(label: string | null, links: DiarizedTranscriptProps['links']): number | null {
+function indexOf(
+  label: string | null,
+  voices: readonly SpeakerCentroid[],
+  links: Links,
+): number | null {
   const letter = /^Speaker ([A-Z])$/.exec(label ?? '')?.[1];
   if (letter) return letter.charCodeAt(0) - 65;
+  const own = label === YO && voices.find(({ yo }) => yo);
+  if (own) return own.speaker;
   const linked = Object.entries(links).find(([, { name }]) => name === label);
   return linked ? Number(linked[0]) : null;
 }

@@ -3,7 +3,7 @@ import type { CSSProperties } from 'react';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarNombre } from '../../../records/names';
-import { nombreDeHablante, type SpeakerCentroid } from '../../../records/voice';
+import { etiquetaDeHablante, type SpeakerCentroid } from '../../../records/voice';
 import { Button, IconButton } from '../../../ui/Button';
 import { RowName } from '../../../ui/rowName';
 import { Spinner } from '../../../ui/Spinner';
@@ -54,7 +54,11 @@ export function SpeakersPanel({ speakers }: { speakers: Speakers }) {
           </ul>
         </section>
       )}
-      <DiarizedTranscript text={recap.transcription_diarized ?? ''} links={speakerLinks} />
+      <DiarizedTranscript
+        text={recap.transcription_diarized ?? ''}
+        voices={heard}
+        links={speakerLinks}
+      />
     </>
   );
 }
@@ -70,6 +74,7 @@ function Hablante({ speaker, speakers, persons, detectedNames }: HablanteProps) 
   const { speaker: index, match } = speaker;
   const link = speakers.speakerLinks[index];
   const isLinking = speakers.linkingSpeaker === index;
+  const name = link?.name ?? etiquetaDeHablante(speaker);
   const inferred = speaker.inferredName?.trim() ?? '';
   const recognised = persons.find(({ id }) => String(id) === String(match?.knowledge_entity_id));
   const named = persons.find(
@@ -79,9 +84,9 @@ function Hablante({ speaker, speakers, persons, detectedNames }: HablanteProps) 
   const pick = (person: KnowledgeEntity) => void speakers.linkSpeakerEntity(index, person);
   const create = (name: string) => void speakers.createAndLinkSpeaker(index, name);
   return (
-    <RowName value={link?.name ?? nombreDeHablante(index)}>
+    <RowName value={name}>
       <li style={{ '--speaker': colourOfSpeaker(index) } as CSSProperties}>
-        <b>{link?.name ?? nombreDeHablante(index)}</b>
+        <b>{name}</b>
         {link && !isLinking && (
           <IconButton
             size="sm"

@@ -1,6 +1,6 @@
 import type { KnowledgeEntity } from '../../../records/entity';
 import type { Meeting } from '../../../records/meeting';
-import { nombreDeHablante, type SpeakerCentroid } from '../../../records/voice';
+import { etiquetaDeHablante, type SpeakerCentroid } from '../../../records/voice';
 import { isLabelled } from './labels';
 
 export interface SpeakerLink {
@@ -20,9 +20,10 @@ export function toldLinks({
   transcription_diarized,
 }: Pick<Meeting, 'speaker_centroids' | 'transcription_diarized'>): Links {
   const links: Record<number, SpeakerLink> = {};
-  for (const { speaker, match } of speaker_centroids ?? []) {
+  for (const voice of speaker_centroids ?? []) {
+    const { speaker, match } = voice;
     // A voice may also resemble one entirely; its lines are still without a name then.
-    const isOpen = isLabelled(transcription_diarized ?? '', nombreDeHablante(speaker));
+    const isOpen = isLabelled(transcription_diarized ?? '', etiquetaDeHablante(voice));
     if (match?.score !== TOLD || match.knowledge_entity_id === null || isOpen) continue;
     links[speaker] = { entityId: match.knowledge_entity_id, name: match.name };
   }

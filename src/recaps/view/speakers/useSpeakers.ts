@@ -8,7 +8,7 @@ import { keyOf } from '../../../items/changes';
 import { messageOf } from '../../../platform/messageOf';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarNombre } from '../../../records/names';
-import { nombreDeHablante, type SpeakerCentroid } from '../../../records/voice';
+import { etiquetaDeHablante, nombreDeHablante, type SpeakerCentroid } from '../../../records/voice';
 import { mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { useOpenRecap } from '../context';
@@ -57,10 +57,15 @@ export function useSpeakers(transcript: Transcript) {
   const saveVoices = (change: (voices: SpeakerCentroid[]) => SpeakerCentroid[], label: string) =>
     void save({ speaker_centroids: change(now.current.recap.speaker_centroids ?? []) }, label);
 
-  /** Either text may have the speakers. */
-  function rewriteTexts(change: (text: string) => string) {
+  const voiceOf = (index: number): Partial<SpeakerCentroid> & { speaker: number } => ({
+    speaker: index,
+    ...now.current.recap.speaker_centroids?.find(({ speaker }) => speaker === index),
+  });
+
+  /** Either text may have the speakers. The user's own lines of the plain one were told by their voice alone. */
+  function rewriteTexts(change: (text: string) => string, isOwn = false) {
     const { recap: shown, transcript: plain } = now.current;
-    const next = change(plain.text);
+    const next = isOwn ? plain.text : change(plain.text);
     if (next !== plain.text) plain.rewrite(next);
     const labelled = shown.transcription_diarized ?? '';
     const transcription_diarized = change(labelled);
@@ -69,7 +74,7 @@ export function useSpeakers(transcript: Transcript) {
   }
 
   async function linkSpeakerEntity(index: number, entity: KnowledgeEntity) {
-    const heard = recap.speaker_centroids?.find(({ speaker }) => speaker === index);
+    const heard = voiceOf(index);
     const name = entity.canonical_name || 'Persona';
     const isShared = Object.entries(now.current.speakerLinks).some(
       ([key, link]) => Number(key) !== index && link.name.toLowerCase() === name.toLowerCase(),
@@ -77,14 +82,14 @@ export function useSpeakers(transcript: Transcript) {
     const links = { ...now.current.speakerLinks, [index]: { entityId: entity.id, name } };
     setSaid(links);
     rewriteTexts((text) => {
-      const named = [nombreDeHablante(index), heard?.inferredName?.trim() ?? ''].reduce(
+      const named = [etiquetaDeHablante(heard), heard.inferredName?.trim() ?? ''].reduce(
         (labelled, label) => relabel(labelled, label, name),
         text,
       );
       return isShared && named !== text ? mergeSameSpeakerLines(named) : named;
-    });
+    }, heard.yo);
     saveVoices((voices) => withLinks(voices, links), '[speaker] link:');
-    if (!heard?.centroid?.length) return;
+    if (!heard.centroid?.length) return;
     setLinking(index);
     await manageVoiceprintsUpsert(
       workspaceId,
@@ -116,7 +121,10 @@ export function useSpeakers(transcript: Transcript) {
     const isShared = Object.values(others).some(
       (link) => normalizarNombre(link.name) === normalizarNombre(name),
     );
-    if (!isShared) rewriteTexts((text) => relabel(text, name, nombreDeHablante(index)));
+    const voice = voiceOf(index);
+    if (!isShared) {
+      rewriteTexts((text) => relabel(text, name, etiquetaDeHablante(voice)), voice.yo);
+    }
     saveVoices(
       (voices) =>
         withLinks(voices, others).map((voice) =>
