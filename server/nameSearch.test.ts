@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { nameFinder } from '../src/records/lines/names';
 import type { OpenDatabase } from './database/database';
 import { sql } from './database/sql';
 import { isNamedIn, nameHolds } from './nameSearch';
@@ -16,6 +17,35 @@ test('accented capitals are found on a server whose locale knows none', async ()
     select ${nameHolds(text, 'ángeles muñ')} as name, ${isNamedIn(text, 'Muñoz')} as named,
       words_of(${text}) = words_of('lo pidio angeles munoz') as words`);
   expect(found).toEqual({ name: true, named: true, words: true });
+});
+
+test.each([
+  ['Pagar la luz', 'Luz', false],
+  ['llamar a luz', 'Luz', true],
+  ['Se fue la luz; hablar con luz por el seguro', 'Luz', true],
+  ['Luz trae el contrato', 'Luz', true],
+  ['PAGAR LA LUZ', 'Luz', false],
+  ['Cerrar el informe de julio', 'Julio', false],
+  ['Viajamos en Julio', 'Julio', false],
+  ['Vence el 3 de Julio', 'Julio', false],
+  ['Reunión con Julio', 'Julio', true],
+  ['reunión con julio por la obra', 'Julio', true],
+  ['We may need a new printer', 'May', false],
+  ['Launch in May, or May 3', 'May', false],
+  ['Send May the keys', 'May', true],
+  ['call may about the keys', 'May', true],
+  ['The call will be short', 'Will', false],
+  ['Comprar ángeles para el árbol', 'Ángel', false],
+  ['Llevar el auto de ángel', 'Ángel', false],
+  ['Llevar el auto de Ángel', 'Angel', true],
+  ['pedirle a ana y a beto las fotos', 'Ana', true],
+  ['Avisar a Luz Paz', 'Luz', false],
+])('«%s» speaks of %s: %s, on the page as in the database', async (text, name, isNamed) => {
+  const longer = ['Luz Paz'];
+  const found = nameFinder({ people: [name], orgs: longer, projects: [] })(text);
+  expect(found.some((each) => each.name === name)).toBe(isNamed);
+  const row = await db.one(sql`select ${isNamedIn(sql`${text}::text`, name, longer)} as named`);
+  expect(row).toEqual({ named: isNamed });
 });
 
 test('what is searched is filled again where a dump is restored, which knows no schema by itself', async () => {

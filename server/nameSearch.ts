@@ -1,3 +1,10 @@
+import {
+  BEFORE_SOMEBODY,
+  BEFORE_TIME,
+  isAlsoTime,
+  isAlsoWord,
+} from '../src/records/lines/wordNames';
+import { plegar } from '../src/records/search';
 import { type SqlText, sql } from './database/sql';
 
 // Capitals, too: some locales of a PostgreSQL server know the small letter of plain ones alone.
@@ -11,13 +18,27 @@ export function nameHolds(name: SqlText, text: string): SqlText {
 
 /**
  * Whether a long text names somebody or something, in words of their own. Where one of the `longer` names stands it
- * is that one.
+ * is that one. A name that is also a word counts as `isMeantAsName` has it.
  */
 export function isNamedIn(text: SqlText, name: string, longer: readonly string[] = []): SqlText {
-  const named = sql`${text} ~* ${patternOf(name)}`;
-  if (longer.length === 0) return named;
+  const namedIn = (words: SqlText) =>
+    isAlsoWord(name)
+      ? sql`(${words} ~ ${capitalised(name)} or ${folded(words)} ~ ${`${BEFORE_SOMEBODY}${plegar(name.trim())}\\M`})`
+      : sql`${words} ~* ${patternOf(name)}`;
+  if (longer.length === 0) return namedIn(text);
   const others = longer.map(patternOf).join('|');
-  return sql`(${named} and regexp_replace(${text}, ${others}, ' ', 'gi') ~* ${patternOf(name)})`;
+  return sql`(${namedIn(text)} and ${namedIn(sql`regexp_replace(${text}, ${others}, ' ', 'gi')`)})`;
+}
+
+function capitalised(name: string): string {
+  const [, first = '', rest = ''] = /^(\[.*?\]|.)(.*)$/u.exec(patternOf(name).slice(2)) ?? [];
+  const either = [...BEFORE_TIME].map(
+    ([letter = '', ...word]) => `[${letter.toUpperCase()}${letter}]${word.join('')}`,
+  );
+  const whole = `\\m${first.toUpperCase()}${rest}`;
+  return isAlsoTime(name)
+    ? `(?<!\\m(?:${either.join('|')}|[0-9]|[0-9] de)[ -])${whole}(?! [0-9])`
+    : whole;
 }
 
 function patternOf(name: string): string {

@@ -23,7 +23,7 @@ export interface KnownAtlas {
   names: KnownNames;
   /** Whom a found name stands for. */
   of(name: string): KnownEntity | undefined;
-  /** The same of a person, who may be called by a first name that nobody else has. */
+  /** The same of a person, who may be called by first names that nobody else has. */
   personCalled(name: string): KnownEntity | undefined;
 }
 
@@ -48,7 +48,6 @@ export function atlasOf(entities: readonly KnownEntity[]): KnownAtlas {
   }
   for (const entity of entities) byName.set(normalizarNombre(entity.canonical_name), entity);
   const of = (name: string) => byName.get(normalizarNombre(name));
-  const firstNameOf = (name: string) => normalizarNombre(name).split(' ')[0];
   return {
     entities,
     names: knownNamesOf(entities),
@@ -56,7 +55,8 @@ export function atlasOf(entities: readonly KnownEntity[]): KnownAtlas {
     personCalled(name) {
       const called = normalizarNombre(name);
       const alike = entities.filter(
-        ({ type, canonical_name }) => type === 'person' && firstNameOf(canonical_name) === called,
+        ({ type, canonical_name }) =>
+          type === 'person' && normalizarNombre(canonical_name).startsWith(`${called} `),
       );
       return of(name) ?? (alike.length === 1 ? alike[0] : undefined);
     },

@@ -21,9 +21,17 @@ test.each([
   ['Tomás', [quiroga], quiroga],
   ['Tomás Bruno', [quiroga, person(5, 'Tomás')], person(5, 'Tomás')],
   ['Tomás Bruno', [quiroga], null],
+  ['juan pablo', [person(6, 'Juan Pablo Ríos'), person(7, 'Juan')], person(6, 'Juan Pablo Ríos')],
   ['Pampa', [pampa], null],
 ] as const)('"%s" is found', (name, atlas, entity) => {
   expect(matchNameToAtlas(name, 'person', atlas).entity).toEqual(entity);
+});
+
+test('an organization is called by its whole name', () => {
+  const atlas: KnowledgeEntity[] = [
+    { id: 1, canonical_name: 'Banco Litoral Seguros', type: 'organization' },
+  ];
+  expect(matchNameToAtlas('Banco Litoral', 'organization', atlas).entity).toBeNull();
 });
 
 test('of many namesakes those are offered that appear most', () => {

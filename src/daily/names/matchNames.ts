@@ -57,11 +57,17 @@ export function matchNameToAtlas(
     if (turned) return certain(turned);
   }
 
-  const candidates = entities.flatMap(({ entity, key: name }) => {
+  const isAlike = (name: string) => {
     const [own, ...more] = name.split(' ');
-    const isAlike = (own === first || own === short) && (rest.length === 0 || more.length === 0);
-    return isAlike ? entity : [];
-  });
+    return (own === first || own === short) && (rest.length === 0 || more.length === 0);
+  };
+  // "Juan Pablo" is Juan Pablo Ríos. "Banco Litoral" isn't Banco Litoral Seguros.
+  const begun =
+    kind === 'person' && rest.length > 0
+      ? entities.filter((each) => each.key.startsWith(`${key} `))
+      : [];
+  const fitting = begun.length > 0 ? begun : entities.filter((each) => isAlike(each.key));
+  const candidates = fitting.map(({ entity }) => entity);
   const [only] = candidates;
   if (!only) return NOBODY;
   if (candidates.length === 1) return certain(only);

@@ -1,6 +1,7 @@
 import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../entity';
 import { plegar } from '../search';
 import type { FoundNames } from './types';
+import { isAlsoWord, isMeantAsName } from './wordNames';
 
 /** Names that the atlas has, by kind. */
 export interface KnownNames extends FoundNames {
@@ -45,7 +46,10 @@ interface Beginning {
   named?: { kind: Kind; name: string };
 }
 
-/** Finds known names in texts, as whole words, without looking at case and accents. The longest name wins. */
+/**
+ * Finds known names in texts, as whole words, without looking at case and accents, but for names that are also words.
+ * The longest name wins.
+ */
 export function nameFinder(known: KnownNames): (text: string) => NamedInText[] {
   const start: Beginning = { next: new Map() };
   for (const kind of ['labels', 'orgs', 'projects', 'people'] as const) {
@@ -66,7 +70,11 @@ export function nameFinder(known: KnownNames): (text: string) => NamedInText[] {
       const longest = longestFrom(words, first, start);
       if (!longest) continue;
       const { last, named } = longest;
-      found.push({ ...named, at: words[first]?.index ?? 0, end: last.index + last[0].length });
+      const at = words[first]?.index ?? 0;
+      const end = last.index + last[0].length;
+      if (named.kind !== 'labels' && isAlsoWord(named.name) && !isMeantAsName(text, at, end))
+        continue;
+      found.push({ ...named, at, end });
       first = words.indexOf(last, first);
     }
     return found;
