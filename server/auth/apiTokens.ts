@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { API_TOKEN_PREFIX, type ApiTokenType } from '../../src/records/apiToken';
+import type { MessagingChannel } from '../../src/records/messaging';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
@@ -12,7 +13,7 @@ export interface OutsideProgram {
   /** A token works in its own workspace alone; null for all of the person's. */
   workspaceId: string | null;
   /** By which door it came in. */
-  via: ApiTokenType | 'telegram';
+  via: ApiTokenType | MessagingChannel;
 }
 
 /** Who calls a function; `outside` is null where that is the application itself. */

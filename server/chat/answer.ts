@@ -13,18 +13,20 @@ import { type MailLanguage, mailLanguage } from '../mail/letters';
 import { requestIdFor } from '../once';
 import { Refusal, refusalOf } from '../refusal';
 import type { Services } from '../services';
+import type { Written } from './channel';
+import { CHANNELS } from './channels';
 import type { ChatLink } from './links';
 
 interface Asked {
   services: Services;
   link: ChatLink;
-  text: string;
-  /** A message that comes twice is done once. */
-  id: string;
+  written: Written;
+  stopping: AbortSignal;
 }
 
 /** What the bot does about a message of somebody it knows, and what it says then. */
-export async function answerTo({ services, link, text, id }: Asked): Promise<string> {
+export async function answerTo({ services, link, written, stopping }: Asked): Promise<string> {
+  const { channel, id } = written;
   const person = await services.db.one<{
     email: string;
     language: string | null;
@@ -32,23 +34,28 @@ export async function answerTo({ services, link, text, id }: Asked): Promise<str
   }>(sql`
     select email, language_of(users.id) as language, timezone from users left join profiles on user_id = users.id
     where users.id = ${link.user_id}`);
+  const language = mailLanguage(person.language);
+  const text = written.text?.trim();
+  if (!text) return TEXTS[language].onlyText;
   const talk: Talk = {
     link,
-    language: mailLanguage(person.language),
+    language,
     today: localTime(new Date(), person.timezone).day,
-    request_id: requestIdFor(id),
+    // A message that is taken up again is done once.
+    request_id: requestIdFor(`${channel} ${id}`),
     visit: {
       services,
-      request: new Request(services.settings.publicUrl),
+      request: new Request(services.settings.publicUrl, { signal: stopping }),
       user: { id: link.user_id, email: person.email, sessionId: '' },
-      outside: { name: 'Telegram', workspaceId: null, via: 'telegram' },
+      outside: { name: CHANNELS[channel].title, workspaceId: null, via: channel },
     },
   };
   try {
     const [, does] = COMMANDS.find(([pattern]) => pattern.test(text)) ?? [];
     return await (does ?? noteDown)(talk, text.replace(/^\S+\s*/, '').trim(), text);
   } catch (error) {
-    return refusalOf(error, 'telegram').message;
+    if (stopping.aborted) throw error;
+    return refusalOf(error, channel).message;
   }
 }
 
@@ -187,6 +194,7 @@ async function ask(talk: Talk, _: string, text: string): Promise<string> {
 const TEXTS = {
   es: {
     help: 'Cualquier texto queda en tu nota de hoy.\n• tarea mandar la propuesta a Acme viernes\n• hoy · pendientes · buscar contrato Acme · recap\n• ? ¿en qué quedamos con Acme?',
+    onlyText: 'Por ahora leo sólo texto.',
     noted: '✓ Quedó en tu nota de hoy',
     task: '✓ Tarea',
     none: 'No encontré nada.',
@@ -197,6 +205,7 @@ const TEXTS = {
   },
   en: {
     help: 'Any text goes into today’s note.\n• task send the proposal to Acme Friday\n• today · pending · search Acme contract · recap\n• ? what did we agree with Acme?',
+    onlyText: 'For now I read text alone.',
     noted: '✓ It is in today’s note',
     task: '✓ Task',
     none: 'I found nothing.',

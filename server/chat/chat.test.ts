@@ -55,7 +55,8 @@ afterAll(async () => {
 async function write(text: string, type = 'private'): Promise<string> {
   const before = said.length;
   const from = { first_name: 'Bruno', username: 'bruno', language_code: 'es' };
-  const message = { text, chat: { id: 7, type }, from };
+  const date = Math.floor(Date.now() / 1000);
+  const message = { date, text, chat: { id: 7, type }, from };
   written.push({ update_id: written.length + 1, message });
   for (const tell of waiting.splice(0)) tell();
   await vi.waitFor(() => expect(said.length).toBeGreaterThan(before), 5000);
@@ -72,7 +73,7 @@ test('whoever is not known gets a code and nothing else; linked, what they write
   const verify = { action: 'verify', workspace_id: workspaceId };
   expect((await link({ ...verify, code: 'XXXXXX' })).status).toBe(400);
   // Whoever got the code in a link sees first whose chat it is, and nothing is linked by that.
-  const lookUp = (code = '') => bruno.call('messaging-code', { code });
+  const lookUp = (code = '') => bruno.call('messaging-code', { channel: 'telegram', code });
   expect((await lookUp(code)).body.data).toEqual({ account: '@bruno' });
   expect((await lookUp('1')).status).toBe(400);
   expect((await link({ ...verify, code })).body.data.telegram).toMatchObject({
@@ -110,7 +111,8 @@ test('whoever is not known gets a code and nothing else; linked, what they write
   again = 2;
   const before = said.length;
   await write('recap');
-  await vi.waitFor(() => expect(said.length).toBe(before + written.length - 1), 5000);
+  await write('recap');
+  expect(said).toHaveLength(before + 2);
   const note = await db.one<{ content: string }>(sql`select content from daily_notes`);
   expect(note.content.match(/llamar a Beta/g)).toHaveLength(1);
   expect(note.content).toContain('"sourceref"');

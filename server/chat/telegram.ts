@@ -1,24 +1,25 @@
 import { type ZodType, z } from 'zod';
 import type { Settings } from '../settings';
+import type { Channel } from './channel';
 
-const message = z.looseObject({
-  text: z.string().optional(),
-  chat: z.looseObject({ id: z.number(), type: z.string() }),
-  from: z
-    .looseObject({
-      first_name: z.string().default(''),
-      username: z.string().optional(),
-      language_code: z.string().optional(),
-    })
-    .optional(),
-});
+export const telegram: Channel = {
+  title: 'Telegram',
+  bot: ({ telegramToken }) => telegramToken && numberOf(telegramToken),
+  async handle(settings) {
+    const me = await askTelegram(settings, z.looseObject({ username: z.string() }), 'getMe', {});
+    return `@${me.username}`;
+  },
+  link: (handle) => `https://t.me/${handle.slice(1)}`,
+  say: (settings, account, text) =>
+    askTelegram(settings, z.unknown(), 'sendMessage', {
+      chat_id: account,
+      text,
+      link_preview_options: { is_disabled: true },
+    }),
+};
 
-export const updates = z.array(
-  z.looseObject({ update_id: z.number(), message: message.optional().catch(undefined) }),
-);
-
-export type Update = z.infer<typeof updates>[number];
-export type Message = z.infer<typeof message>;
+/** What a token begins with is no secret. */
+const numberOf = (token: string): string => token.split(':')[0] ?? '';
 
 /** How long Telegram holds a question for news open. */
 export const LISTENING_SECONDS = 25;
@@ -47,13 +48,3 @@ export async function askTelegram<Answer>(
   if (!reply.ok) throw new Error(`Telegram refused ${method}: ${reply.description}`);
   return shape.parse(reply.result);
 }
-
-/** The longest message that Telegram takes. */
-const LONGEST = 4000;
-
-export const say = (settings: Settings, account: string, text: string): Promise<unknown> =>
-  askTelegram(settings, z.unknown(), 'sendMessage', {
-    chat_id: account,
-    text: text.length > LONGEST ? `${text.slice(0, LONGEST)}…` : text,
-    link_preview_options: { is_disabled: true },
-  });

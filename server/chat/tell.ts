@@ -1,20 +1,26 @@
 import type { Services } from '../services';
-import { linkOfPerson } from './links';
-import { say } from './telegram';
+import { CHANNELS, say } from './channels';
+import { linksOfPerson } from './links';
+import { logFailure } from './untilDone';
 
-/** Tells a person something in the chat that they linked; false where there is none, or it can't be reached. */
-export async function tellInChat(
+/** Tells a person something in every chat that they linked; false where no chat took it. */
+export async function tellInChats(
   { db, settings }: Services,
   userId: string,
   text: string,
 ): Promise<boolean> {
-  const link = settings.telegramToken ? await linkOfPerson(db, userId) : null;
-  if (!link) return false;
-  return say(settings, link.account, text).then(
-    () => true,
-    (error: Error) => {
-      console.error('[telegram]', error.message);
-      return false;
-    },
+  const links = await linksOfPerson(db, userId);
+  const taken = await Promise.all(
+    links.map(async (link) => {
+      if (!CHANNELS[link.channel].bot(settings)) return false;
+      try {
+        await say(settings, link, text);
+        return true;
+      } catch (error) {
+        logFailure(link.channel, error);
+        return false;
+      }
+    }),
   );
+  return taken.includes(true);
 }

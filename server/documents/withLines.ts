@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { bloquesDeMarkdown } from '../../src/records/markdown';
+import { CANALES_DE_VINCULO, type MessagingChannel } from '../../src/records/messaging';
 import { type Bloque, conIds, parsearBloques, textoDeBloque } from '../../src/records/richContent';
 import { blocksToHtml } from './asHtml';
 
@@ -15,13 +16,14 @@ export function withLines(
   const added = blocksOf(markdown);
   const blocks = parsearBloques(content ?? '');
   if (!blocks) return content + blocksToHtml(added);
-  if (via === 'telegram') markSource(added, via);
+  const channel = CANALES_DE_VINCULO.find((each) => each === via);
+  if (channel) markSource(added, channel);
   // An editor ends every text with an empty line of its own.
   const end = blocks.findLastIndex((block) => !isEmptyLine(block)) + 1;
   return JSON.stringify([...blocks.slice(0, end), ...added, ...blocks.slice(end)]);
 }
 
-function markSource([first]: Bloque[], channel: string): void {
+function markSource([first]: Bloque[], channel: MessagingChannel): void {
   if (!first || !Array.isArray(first.content)) return;
   first.content = [{ type: 'sourceref', props: { channel } }, ...first.content];
 }

@@ -1,5 +1,7 @@
 import { z } from 'zod';
-import { linkByCode, linkOfPerson, nameByCode } from '../chat/links';
+import { CANALES_DE_VINCULO, type MessagingChannel } from '../../src/records/messaging';
+import { CHANNELS } from '../chat/channels';
+import { linkByCode, linksOfPerson, nameByCode } from '../chat/links';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -7,15 +9,13 @@ import { refuse } from '../refusal';
 import { can } from '../rights';
 import type { Settings } from '../settings';
 
-const channel = z.enum(['whatsapp', 'telegram']);
+const channel = z.enum(CANALES_DE_VINCULO);
 
 const code = z.string().trim().max(20).default('');
 
-const notLinked = { linked: false, account: '', readAll: false, readWorkspaceIds: [] };
-
 const UNKNOWN = 'Ese código no vale o venció. Escribile de nuevo al bot.';
 
-/** Links the chats in which a person writes to the bot. WhatsApp has none here. */
+/** Links the chats in which a person writes to the bot. */
 export const messagingLink = serverFunction({
   name: 'messaging-link',
   input: z.discriminatedUnion('action', [
@@ -38,16 +38,17 @@ export const messagingLink = serverFunction({
   counts: ({ action }) => (action === 'verify' ? 'chatCode' : null),
   async run({ db, services: { settings }, user, input }) {
     if (input.action === 'status') return statusOf(db, settings, user.id);
-    if (input.channel !== 'telegram' || !settings.telegramToken) {
+    const { channel } = input;
+    if (!CHANNELS[channel].bot(settings)) {
       refuse(503, 'Este canal todavía no está configurado en el servidor.');
     }
-    const own = sql`channel = 'telegram' and user_id = ${user.id}`;
+    const own = sql`channel = ${channel} and user_id = ${user.id}`;
     if (input.action === 'unlink') await db.run(sql`delete from chat_links where ${own}`);
     else {
       const { workspace_id: workspaceId } = input;
       if (workspaceId) await can('read', workspaceId)({ db, userId: user.id });
       if (input.action === 'verify') {
-        const isLinked = workspaceId && (await linkByCode(db, input.code, user.id, workspaceId));
+        const isLinked = workspaceId && (await linkByCode(db, input, user.id, workspaceId));
         if (!isLinked) refuse(400, UNKNOWN);
       } else {
         const { read_all, read_workspace_ids } = input;
@@ -63,33 +64,33 @@ export const messagingLink = serverFunction({
 /** Whose chat a code is of, before it is linked: anybody can send somebody a link with their own. */
 export const chatOfCode = serverFunction({
   name: 'messaging-code',
-  input: z.object({ code }),
+  input: z.object({ channel, code }),
   counts: () => 'chatCode',
   run: async ({ db, input }) => ({
-    account: (await nameByCode(db, input.code)) ?? refuse(400, UNKNOWN),
+    account: (await nameByCode(db, input)) ?? refuse(400, UNKNOWN),
   }),
 });
 
-async function statusOf(db: Database, { telegramToken }: Settings, userId: string) {
-  const configured = Boolean(telegramToken);
-  const link = configured ? await linkOfPerson(db, userId) : null;
-  const bot = await db.maybe<{ bot_name: string }>(sql`
-    select bot_name from chat_listeners where channel = 'telegram' and bot_name <> ''`);
-  return {
-    whatsapp: { configured: false, ...notLinked },
-    telegram: {
-      configured,
-      ...notLinked,
-      ...(link && {
-        linked: true,
-        account: link.name,
-        linkedAt: link.linked_at,
-        workspaceId: link.workspace_id ?? undefined,
-        readAll: link.read_all,
-        readWorkspaceIds: link.read_workspace_ids,
-      }),
-      ...(configured &&
-        bot && { botHandle: `@${bot.bot_name}`, deepLink: `https://t.me/${bot.bot_name}` }),
-    },
+async function statusOf(db: Database, settings: Settings, userId: string) {
+  const links = await linksOfPerson(db, userId);
+  const bots = await db.many<{ channel: MessagingChannel; bot: string; handle: string }>(sql`
+    select channel, bot, handle from chat_bots`);
+  const stateOf = (name: MessagingChannel) => {
+    const { bot, link } = CHANNELS[name];
+    const own = bot(settings);
+    const found = bots.find(({ channel, bot }) => channel === name && bot === own);
+    const linked = own ? links.find(({ channel }) => channel === name) : undefined;
+    return {
+      configured: own !== null,
+      linked: linked !== undefined,
+      account: linked?.name ?? '',
+      linkedAt: linked?.linked_at,
+      workspaceId: linked?.workspace_id ?? undefined,
+      readAll: linked?.read_all ?? false,
+      readWorkspaceIds: linked?.read_workspace_ids ?? [],
+      botHandle: found?.handle,
+      deepLink: found && link(found.handle),
+    };
   };
+  return { whatsapp: stateOf('whatsapp'), telegram: stateOf('telegram') };
 }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { NotificationPrefs } from '../../src/records/profile';
-import { tellInChat } from '../chat/tell';
+import { tellInChats } from '../chat/tell';
 import { sql } from '../database/sql';
 import { letter, type MailLanguage, mailLanguage } from '../mail/letters';
 import { post } from '../mail/waiting';
@@ -68,7 +68,7 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const address = settings.publicUrl + url;
   const byChat =
     news.kind === 'reminder' &&
-    (await tellInChat(services, userId, [title, body, address].filter(Boolean).join('\n')));
+    (await tellInChats(services, userId, [title, body, address].filter(Boolean).join('\n')));
   if (byPush) return 'push';
   if (await heard) return 'page';
   if (isEnough && (await push())) return 'push';

@@ -1,5 +1,5 @@
 import { sinClaves } from '../platform/query';
-import type { MessagingChannel } from './calls/workspaces';
+import { CANALES_DE_VINCULO, type MessagingChannel } from '../records/messaging';
 
 /** What the link in a chat bot's reply carries: which chat wants to be linked, and its code. */
 export interface VinculoDeMensajeria {
@@ -7,7 +7,6 @@ export interface VinculoDeMensajeria {
   codigo: string;
 }
 
-const CANALES_DE_VINCULO = ['whatsapp', 'telegram'] as const;
 export const LARGO_MINIMO_DE_CODIGO = 6;
 
 export const normalizarCodigoDeVinculo = (text: string | null): string =>

@@ -1,7 +1,8 @@
 import type { Token } from '../backend/calls/request';
-import { type MessagingChannel, messagingLinkStatus } from '../backend/calls/workspaces';
+import { messagingLinkStatus } from '../backend/calls/workspaces';
 import { freshCache } from '../backend/freshCache';
 import { traducir } from '../i18n';
+import type { MessagingChannel } from '../records/messaging';
 
 type LinkedChannels = Record<MessagingChannel, boolean>;
 

@@ -35,7 +35,7 @@ export default {
   'get-workspace-prefs': 'readers',
   'list-api-tokens': 'readers',
   mcp: 'elsewhere',
-  'messaging-code': 'signedIn',
+  'messaging-code': ['signedIn', { channel: 'telegram' }],
   'messaging-link:set_workspace': ['signedIn', { channel: 'telegram' }],
   'messaging-link:status': 'signedIn',
   'messaging-link:unlink': ['signedIn', { channel: 'telegram' }],

@@ -1,4 +1,5 @@
 import type { ApiTokenType } from '../../records/apiToken';
+import type { MessagingChannel } from '../../records/messaging';
 import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../records/pomodoro';
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
 import { callServerFunction } from '../caller';
@@ -144,8 +145,6 @@ export const revokeApiToken = (tokenId: string, token?: Token) =>
 
 // Chat channels that write into the workspace
 
-export type MessagingChannel = 'whatsapp' | 'telegram';
-
 export type MessagingLinkState = {
   configured: boolean;
   linked: boolean;
@@ -167,9 +166,9 @@ const changeMessagingLink = (fields: Fields<'messaging-link'>, token: Token) =>
 
 export const messagingLinkStatus = (token?: Token) => messagingLink({ action: 'status' }, token);
 
-/** What the chat that was told this code calls itself. */
-export const messagingCode = (code: string, token?: Token) =>
-  callForData('messaging-code', { code }, token);
+/** Whose the chat is that was told this code. */
+export const messagingCode = (channel: MessagingChannel, code: string, token?: Token) =>
+  callForData('messaging-code', { channel, code }, token);
 
 export const messagingLinkVerify = (
   channel: MessagingChannel,

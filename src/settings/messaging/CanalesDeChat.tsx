@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import {
-  type MessagingChannel,
   messagingCode,
   messagingLinkSetWorkspace,
   messagingLinkStatus,
@@ -9,6 +8,7 @@ import {
 } from '../../backend/calls/workspaces';
 import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import { traducir } from '../../i18n';
+import type { MessagingChannel } from '../../records/messaging';
 import { CANALES_DE_CHAT } from '../../ui/chatChannels';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
@@ -91,7 +91,7 @@ export function CanalesDeChat({
     const [action, code] = accion;
     if (action !== 'verify') return ejecutar(channel, ...accion);
     return during(channel, async () => {
-      const chat = await messagingCode(code, token);
+      const chat = await messagingCode(channel, code, token);
       if (!chat) throw new Error();
       setHallado({ channel, code, account: chat.account });
     });

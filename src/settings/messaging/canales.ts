@@ -1,8 +1,5 @@
-import type {
-  MessagingChannel,
-  MessagingLinkState,
-  messagingLinkSetWorkspace,
-} from '../../backend/calls/workspaces';
+import type { MessagingLinkState, messagingLinkSetWorkspace } from '../../backend/calls/workspaces';
+import type { MessagingChannel } from '../../records/messaging';
 import type { CANALES_DE_CHAT } from '../../ui/chatChannels';
 import type { ThemePalette } from '../../ui/theme';
 

@@ -1,0 +1,99 @@
+import { json, sql } from '../database/sql';
+import { type MailLanguage, mailLanguage } from '../mail/letters';
+import type { Services } from '../services';
+import { answerTo } from './answer';
+import type { Written } from './channel';
+import { say } from './channels';
+import { codeFor, linkOfChat } from './links';
+import { logFailure } from './untilDone';
+
+const ALIVE_EVERY = 10_000;
+const isLeft = sql`not is_answered and alive_at < now() - interval '35 seconds'`;
+/** What stops the server each time isn't tried for ever. */
+const MOST_ATTEMPTS = 3;
+/** WhatsApp sends again what wasn't confirmed for a week. */
+const KNOWN_DAYS = 8;
+
+/** Notes down what people wrote. It is answered afterwards, also where this server ends before that. */
+export async function hear(services: Services, written: readonly Written[]): Promise<void> {
+  const fresh = await services.db.many(sql`
+    insert into chat_messages (channel, id, account, name, language, text, written_at)
+    select channel, id, account, name, language, text, written_at
+    from jsonb_to_recordset(${json(written)}) as written (
+      channel text, id text, account text, name text, language text, text text, written_at timestamptz)
+    on conflict do nothing returning number`);
+  // A model takes its time; others are answered meanwhile.
+  for (const _ of fresh) {
+    services.background.run('chat', (stopping) => answerWaiting(services, stopping));
+  }
+}
+
+/** Answers what a server that stopped has left, and forgets what can't come again. */
+export async function answerLeft(services: Services, stopping: AbortSignal): Promise<void> {
+  await services.db.run(sql`
+    delete from chat_messages where written_at < now() - make_interval(days => ${KNOWN_DAYS})`);
+  await services.db.run(sql`
+    update chat_messages set is_answered = true, text = null
+    where ${isLeft} and attempts >= ${MOST_ATTEMPTS}`);
+  await answerWaiting(services, stopping);
+}
+
+type Waiting = Written & { number: number };
+
+async function answerWaiting(services: Services, stopping: AbortSignal): Promise<void> {
+  const { db } = services;
+  while (!stopping.aborted) {
+    // What one person wrote is done in its order, but for questions to a model.
+    const next = await db.maybe<Waiting>(sql`
+      update chat_messages set alive_at = now(), attempts = attempts + 1
+      where number = (
+        select number from chat_messages message
+        where ${isLeft} and not exists (
+          select from chat_messages earlier
+          where earlier.channel = message.channel and earlier.account = message.account
+            and earlier.number < message.number and not earlier.is_answered and earlier.text not like '?%')
+        order by number limit 1 for update skip locked)
+      returning number, channel, id, account, name, language, text`);
+    if (!next) return;
+    const own = sql`number = ${next.number}`;
+    const alive = setInterval(() => {
+      db.run(sql`update chat_messages set alive_at = now() where ${own}`).catch(() => {});
+    }, ALIVE_EVERY);
+    try {
+      await answer(services, next, stopping);
+    } catch (error) {
+      if (stopping.aborted) {
+        await db.run(sql`update chat_messages set alive_at = '-infinity' where ${own}`);
+        return;
+      }
+      // Who blocked the bot meanwhile keeps nobody else from being heard.
+      logFailure(next.channel, error);
+    } finally {
+      clearInterval(alive);
+    }
+    await db.run(sql`update chat_messages set is_answered = true, text = null where ${own}`);
+  }
+}
+
+async function answer(services: Services, written: Written, stopping: AbortSignal): Promise<void> {
+  const link = await linkOfChat(services.db, written);
+  const text = link
+    ? await answerTo({ services, link, written, stopping })
+    : await introduction(services, written);
+  await say(services.settings, written, text);
+}
+
+async function introduction({ db, settings }: Services, written: Written): Promise<string> {
+  const { channel, language } = written;
+  const code = await codeFor(db, written);
+  const languages: MailLanguage[] = language ? [mailLanguage(language)] : ['es', 'en'];
+  const address = `${settings.publicUrl}/workspace?vincular=${channel}&codigo=${code}`;
+  return [...languages.map((each) => CODE[each](code)), address].join('\n');
+}
+
+const CODE = {
+  es: (code: string) =>
+    `Tu código es ${code}. Pegalo en Quorvanelle, en Configuración de cuenta → Mensajería, o abrí este enlace. Vale por 15 minutos.`,
+  en: (code: string) =>
+    `Your code is ${code}. Paste it in Quorvanelle, in Account settings → Messaging, or open this link. It is good for 15 minutes.`,
+};
