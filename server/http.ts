@@ -10,6 +10,7 @@ import { authRoutes } from './auth/routes';
 import { limitBodies } from './bodies';
 import { CALENDAR_CONSENTS } from './calendar/outside/consent';
 import { publishedCalendar } from './calendar/publishing';
+import { whatsAppRoutes } from './chat/whatsappNews';
 import { consentRoutes } from './consent/routes';
 import { notionRoutes } from './notion/routes';
 import { broadcastOverHttp } from './realtime/overHttp';
@@ -49,6 +50,7 @@ export async function createHttp(services: Services): Promise<Hono> {
     })(context, next);
   });
   http.route('/storage/v1', storageRoutes(services));
+  http.route('/api/whatsapp', whatsAppRoutes(services));
   http.use('*', limitBodies(services));
   http.use('*', noteCallerAddress(services.settings));
 

@@ -1,4 +1,4 @@
-import { createHash, randomBytes, randomUUID } from 'node:crypto';
+import { createHash, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto';
 import { link, mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { SignJWT } from 'jose';
@@ -98,4 +98,10 @@ export async function writeWhole(file: string, content: string): Promise<void> {
 
 function newKey(): string {
   return randomBytes(32).toString('base64url');
+}
+
+/** Takes as long wherever they differ, so that nobody finds a secret out sign by sign. */
+export function isSameSecret(given: string, right: string): boolean {
+  const [one, other] = [Buffer.from(given), Buffer.from(right)];
+  return one.length === other.length && timingSafeEqual(one, other);
 }

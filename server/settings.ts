@@ -80,6 +80,8 @@ export interface Settings {
   /** The token of this server's Telegram bot. */
   telegramToken: string | null;
   telegramUrl: string;
+  /** This server's number at WhatsApp's business service. */
+  whatsapp: WhatsAppNumber | null;
   /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
   phoneAppId: string;
   appleIssuer: string;
@@ -149,6 +151,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     notionUrl: webAddress(env, 'NOTION_URL', 'https://api.notion.com'),
     telegramToken: env.TELEGRAM_TOKEN || null,
     telegramUrl: webAddress(env, 'TELEGRAM_URL', 'https://api.telegram.org'),
+    whatsapp: whatsAppNumber(env),
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),
@@ -211,6 +214,46 @@ function mailbox(env: NodeJS.ProcessEnv, name: string): Mailbox | null {
   }
   const port = Number(url.port) || (secure ? 993 : 143);
   return { server: { host: url.hostname, port, secure, auth: { user, pass } }, address };
+}
+
+export interface WhatsAppNumber {
+  /** The service's address, with the version of its API. */
+  url: string;
+  token: string;
+  phoneId: string;
+  /** What its calls are signed with. */
+  appSecret: string;
+  /** What it says when it is told the address that it is to call. */
+  verifyToken: string;
+  /** A text that the business has had approved: reminders go by it when nobody wrote for a day. */
+  reminderTemplate: { name: string; language: string } | null;
+}
+
+function whatsAppNumber(env: NodeJS.ProcessEnv): WhatsAppNumber | null {
+  const needed = {
+    WHATSAPP_TOKEN: env.WHATSAPP_TOKEN || '',
+    WHATSAPP_PHONE_ID: env.WHATSAPP_PHONE_ID || '',
+    WHATSAPP_APP_SECRET: env.WHATSAPP_APP_SECRET || '',
+    WHATSAPP_VERIFY_TOKEN: env.WHATSAPP_VERIFY_TOKEN || '',
+  };
+  const missing = Object.entries(needed).flatMap(([name, value]) => (value ? [] : [name]));
+  if (missing.length === Object.keys(needed).length) return null;
+  if (missing.length > 0) throw new StartError(`WhatsApp needs ${missing.join(' and ')}, too.`);
+  const template = env.WHATSAPP_REMINDER_TEMPLATE;
+  const [, name, language] = /^(\w+):(\w+)$/.exec(template ?? '') ?? [];
+  if (template && !(name && language)) {
+    throw new StartError(
+      `WHATSAPP_REMINDER_TEMPLATE must be a name and a language, such as recordatorio:es, not "${template}".`,
+    );
+  }
+  return {
+    url: webAddress(env, 'WHATSAPP_URL', 'https://graph.facebook.com/v25.0'),
+    token: needed.WHATSAPP_TOKEN,
+    phoneId: needed.WHATSAPP_PHONE_ID,
+    appSecret: needed.WHATSAPP_APP_SECRET,
+    verifyToken: needed.WHATSAPP_VERIFY_TOKEN,
+    reminderTemplate: name && language ? { name, language } : null,
+  };
 }
 
 function ownAddress(env: NodeJS.ProcessEnv, host: string, port: number): string {

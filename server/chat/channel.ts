@@ -11,8 +11,13 @@ export interface Channel {
   handle(settings: Settings): Promise<string>;
   /** Opens a chat with the bot. */
   link(handle: string): string;
-  say(settings: Settings, account: string, text: string): Promise<unknown>;
+  say(settings: Settings, account: string, text: string): Promise<Receipt>;
+  /** Where `say` reaches nobody who wrote nothing for a day: the other way, if there is one. */
+  sayLate?(settings: Settings, account: string, text: string): Promise<Receipt> | null;
 }
+
+/** Under which the service may yet say that a text never arrived; null where it can't. */
+export type Receipt = string | null;
 
 export interface Chat {
   channel: MessagingChannel;
@@ -30,4 +35,14 @@ export interface Written extends Chat {
   /** Null for pictures, voices and the like. */
   text: string | null;
   written_at: string;
+}
+
+/** Either chat takes a little more. */
+const LONGEST = 4000;
+
+/** A text as chats take it: not too long, whole signs alone, and still with the link that it ends with. */
+export function sayable(text: string, longest = LONGEST): string {
+  const [end = ''] = /(?:\s\S{1,500})?$/.exec(text) ?? [];
+  const short = text.length > longest ? `${text.slice(0, longest - end.length - 1)}…${end}` : text;
+  return short.replace(/\p{Surrogate}/gu, '');
 }

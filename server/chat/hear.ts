@@ -3,8 +3,9 @@ import { type MailLanguage, mailLanguage } from '../mail/letters';
 import type { Services } from '../services';
 import { answerTo } from './answer';
 import type { Written } from './channel';
-import { say } from './channels';
+import { CHANNELS } from './channels';
 import { codeFor, linkOfChat } from './links';
+import { forgetReceipts } from './lost';
 import { logFailure } from './untilDone';
 
 const ALIVE_EVERY = 10_000;
@@ -35,6 +36,7 @@ export async function answerLeft(services: Services, stopping: AbortSignal): Pro
   await services.db.run(sql`
     update chat_messages set is_answered = true, text = null
     where ${isLeft} and attempts >= ${MOST_ATTEMPTS}`);
+  await forgetReceipts(services.db);
   await answerWaiting(services, stopping);
 }
 
@@ -80,7 +82,7 @@ async function answer(services: Services, written: Written, stopping: AbortSigna
   const text = link
     ? await answerTo({ services, link, written, stopping })
     : await introduction(services, written);
-  await say(services.settings, written, text);
+  await CHANNELS[written.channel].say(services.settings, written.account, text);
 }
 
 async function introduction({ db, settings }: Services, written: Written): Promise<string> {

@@ -1,6 +1,7 @@
 import { type ZodType, z } from 'zod';
 import type { Settings } from '../settings';
-import type { Channel } from './channel';
+import { askChat } from './ask';
+import { type Channel, sayable } from './channel';
 
 export const telegram: Channel = {
   title: 'Telegram',
@@ -10,12 +11,14 @@ export const telegram: Channel = {
     return `@${me.username}`;
   },
   link: (handle) => `https://t.me/${handle.slice(1)}`,
-  say: (settings, account, text) =>
-    askTelegram(settings, z.unknown(), 'sendMessage', {
+  async say(settings, account, text) {
+    await askTelegram(settings, z.unknown(), 'sendMessage', {
       chat_id: account,
-      text,
+      text: sayable(text),
       link_preview_options: { is_disabled: true },
-    }),
+    });
+    return null;
+  },
 };
 
 /** What a token begins with is no secret. */
@@ -24,7 +27,6 @@ const numberOf = (token: string): string => token.split(':')[0] ?? '';
 /** How long Telegram holds a question for news open. */
 export const LISTENING_SECONDS = 25;
 
-/** One call of the bot. Its address holds the token: no error may tell it. */
 export async function askTelegram<Answer>(
   { telegramUrl, telegramToken }: Pick<Settings, 'telegramUrl' | 'telegramToken'>,
   shape: ZodType<Answer>,
@@ -32,19 +34,15 @@ export async function askTelegram<Answer>(
   fields: object,
   signal?: AbortSignal,
 ): Promise<Answer> {
-  const patience = AbortSignal.timeout((LISTENING_SECONDS + 15) * 1000);
-  const response = await fetch(`${telegramUrl}/bot${telegramToken}/${method}`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(fields),
-    redirect: 'error',
-    signal: signal ? AbortSignal.any([signal, patience]) : patience,
-  }).catch((error: Error) => {
-    throw new Error(`Telegram doesn't answer (${error.name})`);
-  });
-  const reply = z
-    .object({ ok: z.boolean(), description: z.string().optional(), result: z.unknown() })
-    .parse(await response.json());
+  const address = `${telegramUrl}/bot${telegramToken}/${method}`;
+  const patience = LISTENING_SECONDS + 15;
+  const reply = answer.parse(await askChat('Telegram', address, { fields, signal, patience }));
   if (!reply.ok) throw new Error(`Telegram refused ${method}: ${reply.description}`);
   return shape.parse(reply.result);
 }
+
+const answer = z.object({
+  ok: z.boolean(),
+  description: z.string().optional(),
+  result: z.unknown(),
+});

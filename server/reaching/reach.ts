@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { NotificationPrefs } from '../../src/records/profile';
+import { mailIfLost } from '../chat/lost';
 import { tellInChats } from '../chat/tell';
 import { sql } from '../database/sql';
 import { letter, type MailLanguage, mailLanguage } from '../mail/letters';
@@ -66,19 +67,24 @@ export async function reach(services: Services, userId: string, news: News): Pro
   tell(services, userId, news.kind, { ...news.fields, id, aviso, url, por_push: byPush });
   // Whoever linked a chat was told that reminders come there.
   const address = settings.publicUrl + url;
-  const byChat =
-    news.kind === 'reminder' &&
-    (await tellInChats(services, userId, [title, body, address].filter(Boolean).join('\n')));
+  const chatText = [title, body, address].filter(Boolean).join('\n');
+  const receipts = news.kind === 'reminder' ? await tellInChats(services, userId, chatText) : [];
   if (byPush) return 'push';
   if (await heard) return 'page';
   if (isEnough && (await push())) return 'push';
-  if (byChat) return 'chat';
+  if (receipts.includes(null)) return 'chat';
   if (news.withoutMail) return null;
   const { action, note } = TEXTS[language];
   const lines = body ? [title, body] : [title];
   // In a full inbox the first words have to tell what it is about.
   const subject = lines.join(': ');
-  await post(services, letter(person.email, { subject, lines, action, note }, address));
+  const mail = letter(person.email, { subject, lines, action, note }, address);
+  const [receipt] = receipts;
+  if (receipt) {
+    await mailIfLost(services, receipt, mail);
+    return 'chat';
+  }
+  await post(services, mail);
   return 'mail';
 }
 

@@ -1,5 +1,5 @@
-import { createHmac, timingSafeEqual } from 'node:crypto';
-import type { Secrets } from '../secrets';
+import { createHmac } from 'node:crypto';
+import { isSameSecret, type Secrets } from '../secrets';
 import type { Services } from '../services';
 import { assetPathOf, serverOf } from './names';
 
@@ -12,11 +12,7 @@ export function signObject({ storageKey }: Secrets, path: string, expires: numbe
 
 export function isSigned(secrets: Secrets, path: string, token: string): boolean {
   const expires = Number.parseInt(token, 10);
-  const [given, right] = [token, signObject(secrets, path, expires)].map((text) =>
-    Buffer.from(text),
-  );
-  if (!given || !right || given.length !== right.length) return false;
-  return timingSafeEqual(given, right) && expires > Date.now() / 1000;
+  return isSameSecret(token, signObject(secrets, path, expires)) && expires > Date.now() / 1000;
 }
 
 /**
