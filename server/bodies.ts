@@ -40,7 +40,7 @@ export async function letPass({ body }: Request): Promise<void> {
   if (body && !body.locked) await body.pipeTo(new WritableStream());
 }
 
-function tooLarge(): Response {
+export function tooLarge(): Response {
   return unread(refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http'));
 }
 

@@ -181,7 +181,7 @@ test('whoever hides their number is known by their user name, and never by a nam
   // It sends up to 3 MB at once, and things that nobody here has heard of.
   const others = ['x'.repeat(3_000_000)];
   const contacts = [{ user_id: 'UY.1', profile }];
-  await chats.whatsapp.call({ contacts, messages: [...others, message], others });
+  await chats.whatsapp.call({ contacts, messages: [...others, message] });
   const known = sql`select name, account from chat_messages where id = 'hidden'`;
   expect(await server.services.db.one(known)).toEqual({ name: '@bruno.uy', account: 'UY.1' });
 });

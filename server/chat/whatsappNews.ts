@@ -2,6 +2,7 @@ import { createHmac } from 'node:crypto';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { type ZodType, z } from 'zod';
+import { tooLarge } from '../bodies';
 import { text } from '../input';
 import { parseJson } from '../json';
 import { refuse } from '../refusal';
@@ -33,7 +34,7 @@ export function whatsAppRoutes(services: Services): Hono {
       if (!req.header(SIGNATURE)) refuse(401, 'Falta la firma.');
       return next();
     },
-    bodyLimit({ maxSize: LARGEST }),
+    bodyLimit({ maxSize: LARGEST, onError: tooLarge }),
     async ({ req }) => {
       const body = Buffer.from(await req.arrayBuffer());
       const right = createHmac('sha256', number.appSecret).update(body).digest('hex');
