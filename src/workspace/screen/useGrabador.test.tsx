@@ -5,10 +5,15 @@ import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
 import { render } from '../../ui/testing';
 import { type Grabador, useGrabador } from './useGrabador';
 
-const platform = vi.hoisted(() => ({ HAY_APPS: false }));
+const platform = vi.hoisted(() => ({ HAY_APPS: false, IS_NATIVE: false }));
 vi.mock('../../platform/deployment', async (original) =>
   Object.defineProperty({ ...(await original<object>()) }, 'HAY_APPS', {
     get: () => platform.HAY_APPS,
+  }),
+);
+vi.mock('../../platform/detect', async (original) =>
+  Object.defineProperty({ ...(await original<object>()) }, 'IS_NATIVE', {
+    get: () => platform.IS_NATIVE,
   }),
 );
 
@@ -31,6 +36,16 @@ it.each([true, false])('a browser records where no application is offered (%s)',
   act(() => grabador.grabar());
   expect(presentar).toHaveBeenCalledTimes(isOffered ? 1 : 0);
   expect(grabador.grabando).toBe(!isOffered);
+});
+
+it('the apps of phones and tablets record with their microphone, whatever else is offered', () => {
+  Object.assign(platform, { HAY_APPS: true, IS_NATIVE: true });
+  presentar.mockClear();
+  render(<Host />);
+  act(() => grabador.grabar({ parentDocumentId: 3 }));
+  expect(presentar).not.toHaveBeenCalled();
+  expect(grabador.microfono).toEqual({ parentDocId: 3, evento: null });
+  platform.IS_NATIVE = false;
 });
 
 it('a recording goes on whatever is asked for, and is announced when it is saved', async () => {
