@@ -4,8 +4,9 @@ import { type ZodType, z } from 'zod';
 import type { ApiTokenType } from '../src/records/apiToken';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { workBehind } from './ai/eventStream';
-import { type Caller, callerOf } from './auth/apiTokens';
+import { type Caller, holderOf, isApiToken } from './auth/apiTokens';
 import { countAttempt, type Limit } from './auth/attempts';
+import { bearerOf, identify } from './auth/identify';
 import { type Database, QueryError } from './database/database';
 import { parseJson } from './json';
 import { once } from './once';
@@ -55,8 +56,8 @@ interface PersonsDeclaration<Name extends string, Shape extends ZodType>
   /** Which of a person's limited attempts this is, however it ends. */
   counts?: (input: z.output<Shape>) => Limit | null;
   /**
-   * Personal tokens of this type open the function, too: `token: 'clipper'`. One is held to its workspace and to
-   * what its person may do there, so that a function without a right takes none.
+   * Personal tokens of this type open the function, too: `token: 'clipper'`. One is held to its workspace, which it
+   * needn't name, and to what its person may do there, so that a function without a right takes none.
    */
   token?: ApiTokenType;
 }
@@ -109,7 +110,7 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
 ): PersonFunction<Name, z.input<Shape>, Awaited<Reply>> {
   const run: Run<z.output<Shape>> = async (call, commit, { requestId, caller, length }) => {
     const { services } = call;
-    const { user, outside } = caller ?? (await callerOf(services, call.request, declaration.token));
+    const { user, outside } = caller ?? (await personOf(services, call.request));
     const limit = declaration.counts?.(call.input);
     if (limit) await countAttempt(services.db, [limit, user.id]);
     const answer = async (db: Database) => {
@@ -146,7 +147,7 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
     }
   };
   return {
-    ...answering(declaration, run),
+    ...answering(declaration, run, declaration.token),
     runFor: ({ services, request, ...caller }, given) =>
       perform(declaration, run, {
         services,
@@ -209,6 +210,12 @@ const resultOf = (fields: Record<string, unknown>): unknown =>
 const requestIdOf = (given: Record<string, unknown>) =>
   z.uuid().optional().catch(undefined).parse(given.request_id);
 
+/** Whoever asks in the application itself. */
+const personOf = async (services: Services, request: Request): Promise<Caller> => ({
+  user: await identify(services, bearerOf(request)),
+  outside: null,
+});
+
 type Commit = (work: (db: Database) => Promise<unknown>) => Promise<unknown>;
 
 type Run<Input> = (
@@ -223,7 +230,7 @@ interface Asked {
   given: Record<string, unknown>;
   /** How many letters of text came, whatever the request says of itself. */
   length: number;
-  caller?: Caller;
+  caller?: Caller | undefined;
 }
 
 /** Of a transaction that has to give way to others. */
@@ -262,6 +269,7 @@ async function perform<Shape extends ZodType>(
 function answering<Name extends string, Shape extends ZodType>(
   declaration: Declaration<Name, Shape>,
   run: Run<z.output<Shape>>,
+  tokens?: ApiTokenType,
 ): ServerFunction<Name, never, never> {
   const { name, method = 'POST' } = declaration;
   return {
@@ -271,7 +279,13 @@ function answering<Name extends string, Shape extends ZodType>(
     async answer(services, request) {
       try {
         const sent = await readInput(request);
-        const result = await perform(declaration, run, { services, request, ...sent });
+        const token = bearerOf(request);
+        const caller =
+          tokens && isApiToken(token) ? await holderOf(services, token, tokens) : undefined;
+        const own = caller?.outside?.workspaceId;
+        const given = own ? { workspace_id: own, ...sent.given } : sent.given;
+        const asked = { services, request, ...sent, given, caller };
+        const result = await perform(declaration, run, asked);
         if (result instanceof Response) return result;
         return await success(request, fieldsOf(result));
       } catch (error) {

@@ -78,5 +78,9 @@ test('a personal token opens what it was made for and nothing else', {
     }
   }
   // Assistants speak to an address of their own.
-  expect(opened).toEqual(['clipper: save-web-clip']);
+  expect(opened).toEqual([
+    'clipper: save-web-clip',
+    'atajo: add-to-daily-note',
+    'atajo: app-assistant',
+  ]);
 });

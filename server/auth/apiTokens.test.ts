@@ -11,12 +11,10 @@ beforeAll(async () => {
 });
 afterAll(() => server.stop());
 
-const save = (token: string, workspace_id: string, content_md = '') =>
-  fetch(`${server.url}/functions/v1/save-web-clip`, {
-    method: 'POST',
-    headers: { authorization: `Bearer ${token}` },
-    body: JSON.stringify({ workspace_id, source: 'captura', title: 'Tablero', content_md }),
-  }).then((reply) => reply.status);
+const save = async (token: string, workspace_id: string, content_md = '') => {
+  const clip = { workspace_id, source: 'captura', title: 'Tablero', content_md };
+  return (await server.call('save-web-clip', clip, 'POST', token)).status;
+};
 
 test('a personal token opens what it was made for, in its workspace, as far as its person goes', async () => {
   const { bruno, workspaceId } = team;
@@ -45,4 +43,15 @@ test('a personal token opens what it was made for, in its workspace, as far as i
   await db.run(sql`update workspace_members set role = 'editor' where ${member}`);
   await db.run(sql`delete from api_tokens where user_id = ${bruno.id}`);
   expect(await save(token, workspaceId)).toBe(401);
+});
+
+test('a telephone knows its token alone, and writes where that belongs', async () => {
+  const { ana, workspaceId: workspace_id } = team;
+  const made = await ana.call('create-api-token', { workspace_id, name: 'x', token_type: 'atajo' });
+  const line = { date: '2027-03-01', markdown: 'Pasar por lo de Sur' };
+  const { token } = made.body.data;
+  expect((await server.call('add-to-daily-note', line, 'POST', token)).status).toBe(200);
+  const note = { workspace_id, date: line.date };
+  const { content } = (await ana.call('get-daily-note', note, 'GET')).body.data;
+  expect(content).toContain(line.markdown);
 });

@@ -4,7 +4,7 @@ import type { MessagingChannel } from '../../src/records/messaging';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
-import { bearerOf, identify, type Person } from './identify';
+import type { Person } from './identify';
 
 /** A program that works in a person's name, let in by that person or with a token of theirs. */
 export interface OutsideProgram {
@@ -25,17 +25,6 @@ export interface Caller {
 /** Only this is stored: whoever reads the database holds no token. */
 export function hashApiToken(token: string): string {
   return createHash('sha256').update(token).digest('hex');
-}
-
-/** Who holds a session of the application, or a personal token where the function takes those of a type. */
-export async function callerOf(
-  services: Services,
-  request: Request,
-  type?: ApiTokenType,
-): Promise<Caller> {
-  const token = bearerOf(request);
-  if (type && isApiToken(token)) return holderOf(services, token, type);
-  return { user: await identify(services, token), outside: null };
 }
 
 export const isApiToken = (token: string | null): token is string =>

@@ -23,6 +23,7 @@ export const assistantState = serverFunction({
  */
 export const appAssistant = serverFunction({
   name: 'app-assistant',
+  token: 'atajo',
   costly: 'model',
   input: inWorkspace
     .extend({

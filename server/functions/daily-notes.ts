@@ -66,6 +66,7 @@ export const writeDailyNote = serverFunction({
 /** Puts lines of Markdown under what a day's note says by then, whoever writes in it meanwhile. */
 export const addToDailyNote = serverFunction({
   name: 'add-to-daily-note',
+  token: 'atajo',
   input: ofDay.extend({ markdown: text.pipe(z.string().trim().min(1)) }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, user, outside, workspaceId, input: { date, markdown }, announce }) {
