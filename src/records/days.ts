@@ -6,6 +6,13 @@ export function isoDay(date = new Date()): string {
   return `${year}-${dosCifras(date.getMonth() + 1)}-${dosCifras(date.getDate())}`;
 }
 
+/** The clock time of a moment as the device sees it, such as "09:05", or the empty text when it is none. */
+export function horaDeFecha(moment: string | number | Date | null | undefined): string {
+  const date = new Date(moment ?? Number.NaN);
+  if (Number.isNaN(date.getTime())) return '';
+  return [date.getHours(), date.getMinutes()].map(dosCifras).join(':');
+}
+
 /** Calendar days from one day to another; null where one of them is no day. */
 export function daysBetween(from: string, to: string): number | null {
   const days = (dayNumber(to) ?? Number.NaN) - (dayNumber(from) ?? Number.NaN);

@@ -1,5 +1,4 @@
-import { isoDay } from './days';
-import { dosCifras } from './durations';
+import { horaDeFecha, isoDay } from './days';
 
 /** What a line can be declared as: a task, something already done, a decision, a reminder. */
 export type LineClass = 'T' | 'M' | 'D' | 'R';
@@ -42,14 +41,12 @@ export function markerText(
 }
 
 function momentText(instante: Date, noteDate: string | null | undefined): string {
-  const time = clock(instante);
+  const time = horaDeFecha(instante);
   const day = isoDay(instante);
   if (!noteDate || day === noteDate) return time;
   const [year, month, date] = day.split('-');
   return noteDate.startsWith(`${year}-`) ? `${date}/${month} ${time}` : `${day} ${time}`;
 }
-
-const clock = (time: Date) => `${dosCifras(time.getHours())}:${dosCifras(time.getMinutes())}`;
 
 export interface ReminderPreset {
   key: 'media' | 'h1' | 'm15' | 'h3' | 'manana';
@@ -81,6 +78,6 @@ export function reminderPresets(now = new Date(), { posponer = false } = {}): Re
   return [...offered, ['manana', tomorrow] as const].map(([key, instante]) => ({
     key,
     instante,
-    corto: clock(instante),
+    corto: horaDeFecha(instante),
   }));
 }

@@ -6,12 +6,13 @@ import { entityTypeColors } from '../../entities/colours';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
+import { horaDeFecha } from '../../records/days';
 import { Button } from '../../ui/Button';
 import { ActionItemRow } from '../row/ActionItemRow';
 import type { ItemOfRecap } from '../store/leftovers';
 import type { useActionItems } from '../store/useActionItems';
 import styles from './DayActionItemsView.module.css';
-import { type DayGrouping, type GroupOfItems, hourOf, textsOf } from './groups';
+import { type DayGrouping, type GroupOfItems, textsOf } from './groups';
 
 interface DayActionItemGroupProps {
   group: GroupOfItems;
@@ -148,7 +149,7 @@ function ActionItemOriginChip({
   r: ItemOfRecap;
   onAbrirRecap: (recapId: RowId) => void;
 }) {
-  const text = [r.meeting_name, hourOf(r.meeting_at)].filter(Boolean).join(' · ');
+  const text = [r.meeting_name, horaDeFecha(r.meeting_at)].filter(Boolean).join(' · ');
   return (
     <ChipConIcono
       Icono={AudioLines}

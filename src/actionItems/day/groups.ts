@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import type { EntityReference } from '../../records/actionItem';
+import { horaDeFecha } from '../../records/days';
 import { compararNombres } from '../../records/names';
 import type { ItemOfRecap } from '../store/leftovers';
 
@@ -76,7 +77,7 @@ export function groupDayActionItems(
 const groupOfRecap = ({ meeting_id, meeting_name, meeting_at }: ItemOfRecap): GroupOfItems => ({
   clave: `m:${meeting_id}`,
   etiqueta: meeting_name,
-  detalle: hourOf(meeting_at),
+  detalle: horaDeFecha(meeting_at),
   filas: [],
   meetingId: meeting_id,
 });
@@ -90,12 +91,3 @@ const groupOfEntity = (
   filas: [],
   entidad,
 });
-
-/** "09:05", or nothing. */
-export function hourOf(moment: string | null): string {
-  const date = new Date(moment ?? '');
-  if (Number.isNaN(date.getTime())) return '';
-  return [date.getHours(), date.getMinutes()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join(':');
-}

@@ -1,10 +1,10 @@
 import type { CalendarEvent } from '../../records/calendar/event';
-
-const BLUE = '#1C82FF';
+import { COLOR_MARCA } from '../../ui/colours';
+import { colorDeEvento } from '../agenda/eventos';
 
 /** The colours that an event can have of its own, by the names under which they are stored. */
 export const EVENT_PALETTE: Readonly<Record<string, string>> = {
-  blue: BLUE,
+  blue: COLOR_MARCA,
   indigo: '#0070F9',
   purple: '#9951FF',
   pink: '#ec4899',
@@ -22,7 +22,6 @@ export function eventColorOf(
   ofCollections: Readonly<Record<string, string>>,
   ofEvents: string,
 ): string {
-  if (collection_id === null || collection_id === undefined) return ofEvents;
-  const own = color?.startsWith('#') ? color : EVENT_PALETTE[color ?? ''];
-  return ofCollections[collection_id] || (own ?? BLUE);
+  const own = color?.startsWith('#') ? color : (EVENT_PALETTE[color ?? ''] ?? COLOR_MARCA);
+  return colorDeEvento({ color: own, coleccion: collection_id ?? null }, ofCollections, ofEvents);
 }

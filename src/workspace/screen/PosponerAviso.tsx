@@ -1,8 +1,7 @@
 import { updateTaskFields } from '../../backend/calls/tasks';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { isoDay } from '../../records/days';
-import { dosCifras } from '../../records/durations';
+import { horaDeFecha, isoDay } from '../../records/days';
 import { opcionesDeHora } from '../../taskPieces/menu/reminderTimes';
 import { MenuDeOpciones, mostrarError } from '../../ui/kit';
 import type { Dialogos } from './useDialogos';
@@ -17,8 +16,7 @@ interface PosponerAvisoProps {
 export function PosponerAviso({ workspaceId, aviso, onCerrar }: PosponerAvisoProps) {
   const { getToken } = useAuth();
   const posponer = async (instante: Date) => {
-    const remind_time = [instante.getHours(), instante.getMinutes()].map(dosCifras).join(':');
-    const fields = { due_date: isoDay(instante), remind_time };
+    const fields = { due_date: isoDay(instante), remind_time: horaDeFecha(instante) };
     await updateTaskFields(workspaceId, aviso.id, fields, getToken()).catch((error) => {
       console.error('[PosponerAviso]', error);
       mostrarError(traducir('No se pudo posponer el recordatorio.'));
