@@ -1,8 +1,10 @@
+import { Schema } from 'prosemirror-model';
 import { expect, test } from 'vitest';
 import type { KnowledgeEntity } from '../../records/entity';
 import { completionOf, indexCompletions } from './completion';
 import { indexNames, namesIn } from './namesInText';
 import { proposeNames } from './proposeNames';
+import { suggestEntities, suggestEntitiesBefore } from './suggestEntitiesBefore';
 
 const entity = (canonical_name: string, type = 'organization', more = {}) =>
   ({ id: canonical_name, canonical_name, type, ...more }) as KnowledgeEntity;
@@ -52,6 +54,38 @@ test.each([
 ])('%j is completed with %j', (text, rest) =>
   expect(completionOf(text, indexCompletions(atlas))).toBe(rest),
 );
+
+test.each([
+  ['Vamos con puerto al', [['Puerto Alto', 9]]],
+  ['con puerto  al', [['Puerto Alto', 10]]],
+  ['puerto alto', []],
+  ['vi a PA', [['Puerto Alto', 2]]],
+  ['torre nor', [['Torre Vieja Norte', 9]]],
+  ['la nor', [['Torre Vieja Norte', 3]]],
+  ['torre nor ', []],
+  ['el mar', [['Mar Azul', 3]]],
+  ['urg', []],
+  ['fin. ', []],
+])('%j may mean %j', (text, found) =>
+  expect(suggestEntities(text, atlas).map(({ canonical, largo }) => [canonical, largo])).toEqual(
+    found,
+  ),
+);
+
+test('only the words of the line before a position count, and nothing is meant where there is none', () => {
+  const schema = new Schema({
+    nodes: { doc: { content: 'line+' }, line: { content: 'text*' }, text: {} },
+  });
+  const line = (words: string) => schema.node('line', null, schema.text(words));
+  const document = schema.node('doc', null, [line('Con puerto'), line('al mar')]);
+  const end = document.content.size - 1;
+  const meant = (position: number, options = {}) =>
+    suggestEntitiesBefore(document, position, atlas, options).map(({ canonical }) => canonical);
+  expect(meant(end)).toEqual(['Mar Azul']);
+  expect(meant(end - 4)).toEqual([]);
+  expect(meant(end - 4, { minChars: 2, limite: 1 })).toEqual(['Puerto Alto']);
+  expect(meant(1000)).toEqual([]);
+});
 
 test.each([
   ['pu', '', []],

@@ -1,12 +1,12 @@
 import type { KnowledgeEntity } from '../../records/entity';
 import { claveSinAcentos } from '../../records/names';
 
-const TAGGABLE = new Set([
+const PROPOSED = new Set([
   ...['person', 'persona', 'people'],
   ...['organization', 'organizacion', 'client', 'cliente'],
   ...['project', 'proyecto'],
-  ...['entity', 'etiqueta'],
 ]);
+const TAGGABLE = new Set([...PROPOSED, 'entity', 'etiqueta']);
 
 type ConTipo = Pick<KnowledgeEntity, 'entity_type' | 'type'>;
 
@@ -14,6 +14,9 @@ const kindOf = ({ entity_type, type }: ConTipo) => claveSinAcentos(entity_type |
 
 /** Topics are never completed or drawn in a text. */
 export const isTaggableEntity = (entity: ConTipo): boolean => TAGGABLE.has(kindOf(entity));
+
+/** Tags are drawn, but not proposed for what is being written. */
+export const isProposable = (entity: ConTipo): boolean => PROPOSED.has(kindOf(entity));
 
 export const filterTaggableEntities = <Entity extends ConTipo>(
   list: readonly Entity[] | null | undefined,
