@@ -17,6 +17,8 @@ export const getEntityTasks = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({
     entity_id: itemId,
+    /** The atlas knows it, too. */
+    entity_type: z.string().optional(),
     limit: upTo(1000).default(50),
     offset,
   }),
@@ -83,6 +85,8 @@ export const getTaskDetail = serverFunction({
   name: 'get-task-detail',
   input: z.object({
     task_id: itemId,
+    /** The task as the page has it: what is stored counts. */
+    task_data: z.unknown().optional(),
     /** The shared board that the task is seen through. */
     board_id: z.string().nullish(),
   }),

@@ -1,6 +1,7 @@
-import { getAtlasPage, getEntityDossier, getEntityTasks } from '../../backend/calls/atlasEntity';
+import { getAtlasPage, getEntityDossier } from '../../backend/calls/atlasEntity';
 import { getDocument } from '../../backend/calls/documents';
 import { getMeeting } from '../../backend/calls/recaps';
+import { getEntityTasks } from '../../backend/calls/tasks';
 import { leerProvisoriasGuardadas } from '../../backend/provisional';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { traducir } from '../../i18n';
@@ -40,21 +41,22 @@ export async function collectEntityExport(
       onMissing(name || traducir('Sin título'));
       return null;
     });
-  async function dossierOf(id: KnowledgeEntity['id'], most: typeof MOST) {
+  async function dossierOf(of: KnowledgeEntity, most: typeof MOST) {
     const limits = {
       task_limit: 1,
       note_limit: 500,
       doc_limit: most.documents,
       meeting_limit: most.meetings,
     };
-    const dossier = await getEntityDossier(workspaceId, id, getToken(), limits);
-    return dossier && { ...dossier, tasks: await tasksOf(id) };
+    const dossier = await getEntityDossier(workspaceId, of.id, getToken(), limits);
+    return dossier && { ...dossier, tasks: await tasksOf(of) };
   }
-  async function tasksOf(id: KnowledgeEntity['id']) {
+  async function tasksOf(of: KnowledgeEntity) {
+    const type = tipoDeEntidad(of);
     const tasks: Task[] = [];
     for (let isLast = false; !isLast; ) {
-      const page = { limit: TASKS_AT_ONCE, offset: tasks.length };
-      const { tasks: more } = await getEntityTasks(workspaceId, id, getToken(), page);
+      const page = [TASKS_AT_ONCE, tasks.length] as const;
+      const more = await getEntityTasks(workspaceId, of.id, type, getToken(), ...page);
       tasks.push(...more);
       isLast = more.length < TASKS_AT_ONCE;
     }
@@ -88,7 +90,7 @@ export async function collectEntityExport(
     };
   }
 
-  const dossier = await untilAnswered(() => dossierOf(entity.id, MOST));
+  const dossier = await untilAnswered(() => dossierOf(entity, MOST));
   if (!dossier) throw new Error('No dossier in the answer');
   const article = await read(
     () => getAtlasPage(workspaceId, entity.id, getToken()),
@@ -97,7 +99,7 @@ export async function collectEntityExport(
   const own = await materialOf(entity, dossier, MOST);
   const children: Material[] = [];
   for (const child of partsOf(entity, data)) {
-    const theirs = await read(() => dossierOf(child.id, MOST_OF_A_CHILD), child.canonical_name);
+    const theirs = await read(() => dossierOf(child, MOST_OF_A_CHILD), child.canonical_name);
     children.push(await materialOf(child, theirs, MOST_OF_A_CHILD));
   }
   const provisional = provisionalTasksOfEntity(leerProvisoriasGuardadas(workspaceId), entity);

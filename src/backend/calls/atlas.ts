@@ -67,6 +67,13 @@ export async function getKnowledgeProbables(workspaceId: string, token?: Token) 
   return Array.isArray(list) ? list : [];
 }
 
+/** The confirmed ones alone. */
+export const getWorkspaceEntities = (workspaceId: string, token?: Token) =>
+  callForData('get-workspace-entities', { workspace_id: workspaceId }, token);
+
+export const getKnowledgeTags = (workspaceId: string, token?: Token) =>
+  readData('get-knowledge-tags', { workspace_id: workspaceId }, token);
+
 /**
  * Creates the entities that don't exist yet; the reply holds those too that did. `son_nuevas` makes one also where
  * another one has its name as a further one, and takes it off that.
@@ -163,6 +170,9 @@ export const getWorkspaceRelations = (workspaceId: string, token?: Token) =>
     const fields = { workspace_id: workspaceId };
     return (await readData('get-workspace-relations', fields, token)) || [];
   });
+
+export const getEntityRelations = (workspaceId: string, entityId: Id, token?: Token) =>
+  readData('get-entity-relations', { workspace_id: workspaceId, entity_id: entityId }, token);
 
 /** Some of them, as the server has them now. */
 export const getRelationsByIds = (workspaceId: string, ids: readonly RowId[], token?: Token) =>

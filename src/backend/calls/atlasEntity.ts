@@ -43,14 +43,6 @@ export async function getEntityDossier(
   return (await get('get-entity-dossier', fields, token)) || null;
 }
 
-/** Every task of an entity, page by page: the open ones first. */
-export const getEntityTasks = (
-  workspaceId: string,
-  entityId: Id,
-  token: Token,
-  page: { limit: number; offset: number },
-) => get('get-entity-tasks', { workspace_id: workspaceId, entity_id: entityId, ...page }, token);
-
 export async function getEntityInsights(
   workspaceId: string,
   entityId: Id,
@@ -81,6 +73,41 @@ export async function generateEntityWiki(workspaceId: string, entityId: Id, toke
   const fields = { workspace_id: workspaceId, entity_id: entityId };
   return (await callForData('generate-entity-wiki', fields, token)) || null;
 }
+
+/** A few words on an entity, and some more. They aren't stored. */
+export async function generateEntityOverview(
+  workspaceId: string,
+  about: Omit<Fields<'generate-entity-overview'>, 'workspace_id'>,
+  token?: Token,
+) {
+  const fields = { workspace_id: workspaceId, ...about };
+  const { overview, description } = await callForData('generate-entity-overview', fields, token);
+  return { overview: overview || '', description: description || '' };
+}
+
+/** How an item is called and how it begins. */
+export const getVistazo = (
+  workspaceId: string,
+  tipo: Fields<'vistazo'>['tipo'],
+  id: Id,
+  token?: Token,
+) => get('vistazo', { workspace_id: workspaceId, tipo, id }, token);
+
+export const getDocumentEntities = (workspaceId: string, documentId: Id, token?: Token) =>
+  get('get-document-entities', { workspace_id: workspaceId, document_id: documentId }, token);
+
+export const getDocumentsByEntity = (workspaceId: string, entityId: Id, token?: Token) =>
+  get('get-documents-by-entity', { workspace_id: workspaceId, entity_id: entityId }, token);
+
+const documentLink =
+  (name: 'associate-document-entity' | 'dissociate-document-entity', method?: 'DELETE') =>
+  (workspaceId: string, documentId: Id, entityId: Id, token?: Token) => {
+    const link = { document_id: documentId, knowledge_entity_id: entityId };
+    return callUntilAnswered(name, { workspace_id: workspaceId, ...link }, token, method);
+  };
+
+export const associateDocumentEntity = documentLink('associate-document-entity');
+export const dissociateDocumentEntity = documentLink('dissociate-document-entity', 'DELETE');
 
 interface ConceptoYEntidad {
   concepto: { tipo: string; id: Id; workspace_id: string };

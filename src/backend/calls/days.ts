@@ -112,6 +112,19 @@ export async function writeDailyNoteIndex(
   await callForData('write-daily-note', fields, token).catch(() => {});
 }
 
+/** Counts only while the note still has the text with that hash. Nobody waits for it. */
+export async function saveDailyNoteSummary(
+  date: string,
+  workspaceId: string,
+  contentHash: string,
+  summary: unknown,
+  token?: Token,
+): Promise<void> {
+  const analysed = { content_hash: contentHash, analysis_summary: summary };
+  const fields = { date, workspace_id: workspaceId, ...analysed };
+  await callForData('save-daily-note-summary', fields, token).catch(() => {});
+}
+
 /** Whom and what the last notes name, the newest first. */
 export async function getRecentNoteEntities(
   workspaceId: string,

@@ -8,7 +8,7 @@ import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, changeForData, changesLists, type Token } from './request';
+import { callForData, changeForData, changesLists, retryingFetch, type Token } from './request';
 
 export async function getDocumentsWithAssociations(
   workspaceId: string,
@@ -172,6 +172,14 @@ export async function deleteDocumentRequest(workspaceId: string, id: number, tok
 export const getDocumentReferences = (workspaceId: string, token?: Token) =>
   callServerFunction('get-document-references', { workspace_id: workspaceId }, token);
 
+/** The entities that a document is filed under. */
+export const getAssociatedInstances = async (documentId: number, token?: Token) =>
+  (await retryingFetch('get-associated-instances', { document_id: documentId }, token)).data;
+
+/** Of which kinds those are. */
+export const getAssociatedClasses = async (documentId: number, token?: Token) =>
+  (await retryingFetch('get-associated-classes', { document_id: documentId }, token)).data;
+
 /** Places a document that somebody shared with the user in the user's own tree. */
 export function manageDocumentCollaborators(
   documentId: number,
@@ -243,6 +251,12 @@ export async function documentYjsGet(
   };
 }
 
+export const getDocumentYjsState = async (
+  entityId: number | string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => (await documentYjsGet(entityId, token, entityType)).state;
+
 /** Asks to be the one client that fills an empty state from the stored text. */
 export const documentYjsClaim = (
   entityId: number | string,
@@ -268,3 +282,10 @@ export const documentYjsSeed = (
   token?: Token,
   entityType?: CoeditedType,
 ) => documentYjs<{ seeded: boolean }>('seed', entityId, token, entityType, seed);
+
+/** Forgets it: the next editor begins from the stored text. */
+export const documentYjsReset = (
+  entityId: number | string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => documentYjs('reset', entityId, token, entityType);

@@ -56,6 +56,12 @@ export const linkEntityUserRespond = (
     token,
   );
 
+/** Those that others made and that wait for the user's answer. */
+export async function linkEntityUserPendingForMe(token?: Token) {
+  const reply = await read({ action: 'pending_for_me' }, token);
+  return (reply as { items: PersonLink[] }).items;
+}
+
 export async function linkEntityUserListWorkspaceLinks(workspaceId: string, token?: Token) {
   const reply = await read({ action: 'list_workspace_links', workspace_id: workspaceId }, token);
   return (reply as { items: PersonLink[] }).items;

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
 import { type DataChangedDetail, onWindowEvent } from '../windowEvents';
-import { getMeetings, saveMeetingText, updateMeeting } from './recaps';
+import { getEntityMeetings, getMeetings, saveMeetingText, updateMeeting } from './recaps';
 
 let announced: DataChangedDetail[] = [];
 onWindowEvent('qv:data-changed', (detail) => announced.push(detail));
@@ -45,4 +45,21 @@ test('a text is united with what somebody else wrote since', async () => {
   const saved = await saveMeetingText(1, 'notes', 'uno y más', { base, merge });
   expect(saved).toEqual({ text: 'uno, dos y más', hash: 'h3' });
   expect(calls).toHaveLength(2);
+});
+
+test('the recaps of an entity come newest first, and none when they can’t be read', async () => {
+  let status = 200;
+  const rows = [
+    { id: 1, date: '2027-01-01' },
+    { id: 2, date: '2027-03-01' },
+    { id: 3, date: '2027-02-01' },
+  ];
+  const items = [1, 2].map((meeting_id) => ({ id: 9, meeting_id }));
+  fakeBackend({
+    'get-meeting-entities': () => ({ body: { data: { items } } }),
+    'get-meetings': () => ({ status, body: { data: rows } }),
+  });
+  expect((await getEntityMeetings('w', '9')).map(({ id }) => id)).toEqual([2, 1]);
+  status = 500;
+  expect(await getEntityMeetings('w', '9')).toEqual([]);
 });

@@ -134,6 +134,9 @@ function newerText(error: unknown, field: TextOfMeeting): HashedText | undefined
   return { text: texts[field] ?? '', hash: texts[`${field}_hash`] };
 }
 
+export const updateMeetingOrder = (meetingId: number, order: number, token?: Token) =>
+  changeForData('update-meeting-order', { meeting_id: meetingId, order }, token, 'PATCH');
+
 /** To the trash. */
 export async function deleteMeeting(id: number | string, token?: Token): Promise<ServerReply> {
   const reply = await callUntilAnswered('delete-meeting', { id }, token, 'DELETE');
@@ -162,6 +165,30 @@ export const getMeetingEntities = (
     { workspace_id: workspaceId, meeting_ids: meetingIds },
     token,
   );
+
+/** The recaps tagged with an entity, newest first; none when they can't be read. */
+export async function getEntityMeetings(
+  workspaceId: string,
+  entityId: number | string,
+  token?: Token,
+): Promise<Meeting[]> {
+  const recaps = { workspace_id: workspaceId, limit: 500, light: 1 };
+  try {
+    const [{ items }, rows] = await Promise.all([
+      getMeetingEntities(workspaceId, token),
+      callForData('get-meetings', recaps, token, 'GET'),
+    ]);
+    const tagged = new Set(
+      items.filter(({ id }) => String(id) === String(entityId)).map((link) => link.meeting_id),
+    );
+    const when = ({ date, created_at }: Meeting) => date || created_at || '';
+    return rows
+      .filter(({ id }) => tagged.has(id))
+      .sort((a, b) => (when(a) < when(b) ? 1 : when(a) > when(b) ? -1 : 0));
+  } catch {
+    return [];
+  }
+}
 
 export const untagRecapEntity = (workspaceId: string, entityId: number, token?: Token) =>
   callUntilAnswered(

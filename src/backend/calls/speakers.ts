@@ -5,6 +5,10 @@ import type { Token } from './request';
 
 // Who speaks in a transcript
 
+/** Speakers of a transcript that are one and the same. */
+export const mergeSpeakers = (transcript: string, token: Token, workspaceId: string) =>
+  callServerFunction('merge-speakers', { transcript, workspace_id: workspaceId }, token);
+
 /** Names by the letter that a transcript gives a speaker. */
 export async function inferSpeakerNames(transcript: string, token: Token, workspaceId: string) {
   type Speakers = Record<string, { name?: string }>;

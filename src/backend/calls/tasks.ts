@@ -198,6 +198,13 @@ export function updateTaskProjects(
   return changeRelations(taskId, key, fields, token);
 }
 
+export const addTaskProjects = (
+  taskId: TaskId,
+  key: WorkspaceKey,
+  projects: Project[],
+  token?: Token,
+) => updateTaskProjects(taskId, key, { sumar: projects }, token);
+
 /** Null where there is nothing to change. */
 export async function changeTaskProjects(
   taskId: TaskId,
@@ -294,6 +301,56 @@ export const processTasks = (
     token,
   );
 
+/** Of an entity: the open ones first, then the last closed. */
+export async function getEntityTasks(
+  workspaceId: string,
+  entityId: TaskId,
+  entityType: string,
+  token?: Token,
+  limit = 50,
+  offset = 0,
+): Promise<Task[]> {
+  const about = { entity_id: entityId, entity_type: entityType };
+  const fields = { workspace_id: workspaceId, ...about, limit, offset };
+  return (await sessionFetch('get-entity-tasks', fields, token, 'GET')).data.tasks;
+}
+
+/** The last closed first. */
+export async function getCompletedTasks(
+  workspaceId: string,
+  { limit = 100 } = {},
+  token?: Token,
+): Promise<Task[]> {
+  const fields = { workspace_id: workspaceId, limit };
+  return (await callForData('get-completed-tasks', fields, token, 'GET')).tasks;
+}
+
+/** Work that was done without having been a task. */
+export interface DoneWork {
+  title: string;
+  description?: string;
+  sourceType?: string;
+  completedDate?: string;
+}
+
+/** `deleteExisting` replaces what was written down this way before. */
+export const createCompletedTasks = (
+  workspaceId: string,
+  tasks: readonly DoneWork[] = [],
+  deleteExisting = false,
+  token?: Token,
+) =>
+  callUntilAnswered(
+    'create-completed-tasks',
+    { tasks: tasks.map(withDay), deleteExisting, workspace_id: workspaceId },
+    token,
+  );
+
+const withDay = (work: DoneWork) => ({
+  ...work,
+  local_date: isoDay(work.completedDate ? new Date(work.completedDate) : undefined),
+});
+
 export type SimilarTask = Task & { similarity: number };
 
 /** Those that each of the titles may repeat, in the order of the titles. */
@@ -312,8 +369,9 @@ export async function findSimilarTasks(
 export async function getTaskDetail(
   key: WorkspaceKey,
   taskId: TaskId,
+  task: object,
   token?: Token,
 ): Promise<string> {
-  const fields = { task_id: taskId, board_id: boardIdOf(key) };
+  const fields = { workspace_id: key, task_id: taskId, task_data: task, board_id: boardIdOf(key) };
   return (await sessionFetch('get-task-detail', fields, token)).detail;
 }

@@ -4,14 +4,14 @@ import type { Tablero } from '../../records/board';
 import { tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
 import { manageEntityRelation, mergeKnowledgeEntities } from './atlas';
-import { asociarConceptoAEntidad } from './atlasEntity';
+import { asociarConceptoAEntidad, associateDocumentEntity } from './atlasEntity';
 import { guardarDefinicionDeTablero } from './boards';
 import { moveClipToWorkspace, saveWebClip } from './clips';
 import { moveDocumentToWorkspace } from './documents';
 import { linkEntityUserUnlink } from './entityLinks';
 import { manageFileCropSet } from './files';
 import { cambiarLugar } from './outsideTools';
-import { moveMeetingToWorkspace } from './recaps';
+import { moveMeetingToWorkspace, updateMeetingOrder } from './recaps';
 import { manageVoiceprintsDelete } from './speakers';
 import { deleteWorkspace, revokeApiToken } from './workspaces';
 
@@ -27,6 +27,8 @@ test.each<[string, () => Promise<unknown>]>([
   ['a recap that moves', () => moveMeetingToWorkspace(1, 'w')],
   ['a clip that moves', () => moveClipToWorkspace(1, 'w')],
   ['a new clip', () => saveWebClip('w', { url: 'https://example.com' })],
+  ['the order of recaps', () => updateMeetingOrder(1, 2)],
+  ['an entity of a document', () => associateDocumentEntity('w', 1, 2)],
   ['what guests of a board see', () => guardarDefinicionDeTablero('b', {} as Tablero)],
   ['a list of an outside tool', () => cambiarLugar(1, { sync_enabled: true })],
   [

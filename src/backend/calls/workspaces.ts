@@ -2,8 +2,16 @@ import type { ApiTokenType } from '../../records/apiToken';
 import type { MessagingChannel } from '../../records/messaging';
 import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../records/pomodoro';
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
-import { callServerFunction } from '../caller';
-import type { Fields, FunctionName, Sent } from '../contract';
+import {
+  authFetch,
+  callServerFunction,
+  functionRequest,
+  ServerFunctionError,
+  type ServerReply,
+} from '../caller';
+import { FUNCTIONS_BASE_URL } from '../config';
+import type { Answer, Data, Fields, FunctionName, Sent } from '../contract';
+import { trackBackendWrite } from '../dataChanged';
 import { changeInTurn } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, sessionFetch, shareInFlight, type Token } from './request';
@@ -44,6 +52,15 @@ export async function getWorkspace(workspaceId: string, token?: Token) {
   if (!workspaceId) throw new Error('workspace_id is required');
   const fields = { workspace_id: workspaceId };
   return (await sessionFetch('get-workspace', fields, token, 'GET')).data;
+}
+
+/** The same for whoever wants to know no more than the status where it fails. */
+export async function fetchWorkspace(workspaceId: string, token?: Token) {
+  const [url, init] = functionRequest('get-workspace', { workspace_id: workspaceId }, 'GET');
+  const response = await authFetch(url, token, init);
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  const reply: Answer<'get-workspace'> = await response.json();
+  return reply.data || null;
 }
 
 type WorkspaceFields = Partial<
@@ -117,6 +134,18 @@ export const getUserProfile = (token?: Token) =>
 
 export const updateUserProfile = (fields: Fields<'update-user-profile'>, token?: Token) =>
   changeLast('update-user-profile', fields, token);
+
+/** Answers where the picture is from now on. */
+export async function uploadAvatar(image: Blob, token?: Token) {
+  const body = new FormData();
+  body.append('file', image, 'avatar.jpg');
+  trackBackendWrite('upload-avatar');
+  const address = `${FUNCTIONS_BASE_URL}/upload-avatar`;
+  const response = await authFetch(address, token, { method: 'POST', body });
+  const reply: ServerReply<Data<'upload-avatar'>> = await response.json();
+  if (reply.success) return reply.data?.avatar_url;
+  throw new ServerFunctionError(reply.error || 'Upload failed', response.status, reply);
+}
 
 // API tokens
 

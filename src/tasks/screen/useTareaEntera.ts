@@ -11,7 +11,7 @@ export function useTareaEntera(task: ScreenTask, clave: string | null) {
     queryKey: ['task-detail', clave, task.id, task.updated_at],
     enabled: isCut,
     placeholderData: keepPreviousData,
-    queryFn: () => getTaskDetail(clave ?? '', task.id, getToken()),
+    queryFn: () => getTaskDetail(clave ?? '', task.id, task, getToken()),
   });
   if (!isCut) return { task };
   if (whole.data === undefined) {
