@@ -1,5 +1,11 @@
 import { useEffect, useState } from 'react';
-import { getPomodoroPrefs, loadPomodoroPrefs, savePomodoroPrefs } from '../backend/pomodoro';
+import {
+  getPomodoroPrefs,
+  isPomodoroSoundOn,
+  loadPomodoroPrefs,
+  savePomodoroPrefs,
+  setPomodoroSound,
+} from '../backend/pomodoro';
 import { useAuth } from '../backend/session';
 import { traducir } from '../i18n';
 import { IS_NATIVE, isDesktopApp } from '../platform/detect';
@@ -7,7 +13,7 @@ import { clampMinutes, type PomodoroMinutes, USUAL_MINUTES } from '../records/po
 import { Checkbox, Field, TextInput } from '../ui/Field';
 import styles from './Settings.module.css';
 
-/** Every change counts at once, on this device and on the person's others. */
+/** Every change counts at once, on this device and, but for the sound, on the person's others. */
 export function SeccionPomodoro() {
   const { token } = useAuth();
   const [prefs, setPrefs] = useState(getPomodoroPrefs);
@@ -51,8 +57,26 @@ export function SeccionPomodoro() {
             )}
           </span>
         </Checkbox>
+        {/* The desktop app rings by itself. */}
+        {!isDesktopApp() && <Sonido />}
       </section>
     </>
+  );
+}
+
+function Sonido() {
+  const [isOn, setOn] = useState(isPomodoroSoundOn);
+  const change = (on: boolean) => {
+    setOn(on);
+    setPomodoroSound(on);
+  };
+  return (
+    <Checkbox checked={isOn} onChange={change}>
+      <strong>{traducir('Sonido al terminar')}</strong>
+      <span className={styles.help}>
+        {traducir('La alarma de cada bloque y de cada descanso, en este dispositivo.')}
+      </span>
+    </Checkbox>
   );
 }
 

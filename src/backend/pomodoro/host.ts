@@ -9,10 +9,13 @@ const LONGEST_WAIT_MS = 86_400_000;
 
 let phaseEnd: ReturnType<typeof setTimeout> | undefined;
 
-/** Shows the timer on the phone; in a browser, wakes the page when the phase ends. */
+/** Shows the timer on the phone; in a browser, wakes the page when the phase ends, and tells that one has ended. */
 export function showOnHost(avisar = false): void {
   if (IS_NATIVE) pushToPhone(avisar);
-  else if (!isDesktopApp()) armPhaseEnd();
+  if (IS_NATIVE || isDesktopApp()) return;
+  // Whichever timer of the page found out first: browsers run those of a hidden one late.
+  if (avisar) notifyPhase(timerState());
+  armPhaseEnd();
 }
 
 function pushToPhone(avisar: boolean): void {
@@ -42,7 +45,6 @@ function armPhaseEnd(): void {
   phaseEnd = setTimeout(() => {
     // Ending the phase arms the next one.
     if (!endPhase()) return armPhaseEnd();
-    notifyPhase(timerState());
     notifyListeners();
   }, left);
 }

@@ -320,6 +320,25 @@ describe('on this device', () => {
     expect(page.pomodoroSnapshot().sonando).toBe(false);
   });
 
+  test.each(['shown', 'not shown'])(
+    'each phase that ends is told once, the timer %s',
+    async (how) => {
+      const told = vi.fn();
+      vi.stubGlobal('Notification', Object.assign(told, { permission: 'granted' }));
+      const page = await openPage(null);
+      // What shows it looks every second, and then finds out first.
+      const stop = how === 'shown' ? page.subscribePomodoro(() => {}) : () => {};
+      page.startPomodoro({ focusMin: 10, breakMin: 5 });
+      await pass(15 * MIN);
+      expect(told.mock.calls.map(([title]) => title)).toEqual([
+        'Pomodoro — Break',
+        'Pomodoro — Time to focus!',
+      ]);
+      stop();
+      vi.unstubAllGlobals();
+    },
+  );
+
   test('preferences are held within their bounds', async () => {
     const page = await openPage(null);
     const given = { focusMin: 0, breakMin: 90, checkin: true };
