@@ -40,8 +40,21 @@ test('an end goes along with its beginning', async () => {
   await event(page, '2027-03-10', 'Dentista').click();
   const dialog = page.getByRole('dialog', { name: 'Editar evento' });
   await pickDay(dialog, 'Empieza', '2027-03-08');
+  // A slip beside the dialog loses nothing that was chosen in it.
+  await page.mouse.click(5, 5);
   await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
   await standsAt(page, 'Dentista', '03-08 15:00–16:00');
+});
+
+test('what was begun in the small card outlives a slip beside the dialog that goes on with it', async () => {
+  const page = await openWeek(ana, workspace, '2027-03-08');
+  await page.getByRole('button', { name: /^Nuevo evento: Jueves/ }).press('Enter');
+  await page.keyboard.type('Brindis');
+  await page.getByRole('button', { name: /^Más opciones/ }).click();
+  const dialog = page.getByRole('dialog', { name: 'Nuevo evento' });
+  await dialog.getByLabel('Descripción').waitFor();
+  await page.mouse.click(5, 5);
+  expect(await dialog.getByLabel('Título del evento').inputValue()).toBe('Brindis');
 });
 
 test('an event made in the calendar of a project stays there', async () => {

@@ -48,8 +48,10 @@ it('a task is written, changed and done, and stays so', async () => {
   await expect
     .poll(() => dialog().getByRole('textbox', { name: 'Descripción' }).inputValue())
     .toBe('Dos kilos');
-  await dialog().getByLabel('Título de la tarea').fill('Pedir té');
   await dialog().getByRole('button', { name: 'En curso' }).click();
+  // A slip beside the editor loses nothing that was chosen in it.
+  await page.mouse.click(5, 5);
+  await dialog().getByLabel('Título de la tarea').fill('Pedir té');
   await dialog().getByRole('button', { name: 'Guardar cambios' }).click();
   await row('Pedir té').getByText('WIP').waitFor();
   await page.reload();

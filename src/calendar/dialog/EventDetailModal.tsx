@@ -25,7 +25,15 @@ import { GuestsInput } from './GuestsInput';
 import { LinkedTasks } from './LinkedTasks';
 import { RecurrenceEditor } from './RecurrenceEditor';
 import { ReminderChips } from './ReminderChips';
-import { editionOf, formOf, lastsIntoNext, newEventOf, seriesOf, useForm } from './useForm';
+import {
+  editionOf,
+  formOf,
+  isSameForm,
+  lastsIntoNext,
+  newEventOf,
+  seriesOf,
+  useForm,
+} from './useForm';
 import { VideoCall } from './VideoCall';
 import { WhenFields } from './WhenFields';
 
@@ -51,16 +59,21 @@ export function EventDetailModal(props: EventDetailModalProps) {
   const { event, inicial, dateStr, newFromTask } = props;
   const { workspaceId } = useCalendarHost();
   const { collections, readOnlyReason } = useCalendarData();
-  const [form, edit] = useForm(() =>
-    formOf({ ...event, ...(event && shownWhen(event)), ...(inicial as object) }, dateStr),
-  );
+  const formWith = (own: EventDetailModalProps['inicial']) =>
+    formOf({ ...event, ...(event && shownWhen(event)), ...(own as object) }, dateStr);
+  const [form, edit] = useForm(() => formWith(inicial));
   const [isDeleting, setDeleting] = useState(false);
   const [moved, setMoved] = useState<PendingEventChange | null>(null);
   const reason = event && readOnlyReason(event);
   const isReadOnly = reason !== null && event !== null;
-  const [atFirst] = useState(form);
-  const hasText = form.title !== atFirst.title || form.description !== atFirst.description;
-  const { olvidar } = useTextosAMedias(`editor_evento_${event?.id ?? ''}`, event, form, edit);
+  // What a new one opens with was chosen by pressing a day or an hour; of another one it may be what wasn't saved.
+  const [atFirst] = useState(() => (event ? formWith(null) : form));
+  const { isWritten, olvidar } = useTextosAMedias(
+    `editor_evento_${event?.id ?? ''}`,
+    event,
+    form,
+    edit,
+  );
   const onClose = () => {
     olvidar();
     props.onClose();
@@ -101,7 +114,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
       conCruz
       Icono={CalendarDays}
       titulo={tituloDe(event, isReadOnly)}
-      sinGuardar={hasText}
+      sinGuardar={isWritten || !isSameForm(form, atFirst)}
       descartaConEscape
       onCerrar={onClose}
       pie={

@@ -125,6 +125,10 @@ const fieldsOf = (form: EventForm): EventChanges & AlwaysSaved => ({
   ...(form.conference && { conference_action: form.conference }),
 });
 
+/** Whether saving one would store the same as saving the other. */
+export const isSameForm = (one: EventForm, other: EventForm): boolean =>
+  JSON.stringify(newEventOf(one)) === JSON.stringify(newEventOf(other));
+
 export const newEventOf = (form: EventForm): NewEvent => ({
   ...fieldsOf(form),
   collection_id: form.collectionId,

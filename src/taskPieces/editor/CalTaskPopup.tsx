@@ -22,7 +22,7 @@ import { BotonDeOrigen } from './BotonDeOrigen';
 import styles from './CalTaskPopup.module.css';
 import { CamposDeEdicion } from './CamposDeEdicion';
 import { ComentariosDeTarea } from './ComentariosDeTarea';
-import { conFecha, type EdicionDeTarea, edicionDe } from './edition';
+import { conFecha, type EdicionDeTarea, edicionDe, hayCambios } from './edition';
 import { CampoDeFecha, SeccionDelEditor } from './piezas';
 import { useEdicion } from './useEdicion';
 import { useTextosAMedias } from './useTextosAMedias';
@@ -58,6 +58,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const { workspaceId, boardId = null, personas, task = null, inicial } = props;
   const titleId = useId();
   const [edition, setEdition] = useEdicion(task, inicial);
+  const [nueva] = useState(edition);
   const [asking, setAsking] = useState<'eliminar' | { quitar: () => void; name: string }>();
   const isReadOnly = esSoloLectura(task);
   const edit = (change: Partial<EdicionDeTarea>) =>
@@ -100,7 +101,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
     <DialogFrame
       labelledBy={titleId}
       className={styles.popup}
-      unsaved={isWritten}
+      unsaved={isWritten || hayCambios(task ? edicionDe(task) : nueva, edition)}
       dropsOnEscape
       onClose={onClose}
     >

@@ -61,6 +61,12 @@ export function cambiosDeEdicion(
   return Object.fromEntries(changes.map((name) => [name, edited[name] ?? null]));
 }
 
+/** Whether an editor holds anything that it didn't open with. */
+export const hayCambios = (before: EdicionDeTarea, edited: EdicionDeTarea): boolean =>
+  Object.keys(cambiosDeEdicion(before, edited)).length > 0 ||
+  edited.estadoExternoPedido !== undefined ||
+  JSON.stringify(edited.related_entities) !== JSON.stringify(before.related_entities);
+
 type Fecha = 'due_date' | 'start_date' | 'end_date';
 
 /** A span begins before it ends, and the task is due on its last day. */
