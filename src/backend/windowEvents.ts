@@ -1,6 +1,7 @@
 import type { EditorView } from 'prosemirror-view';
 import type { DesktopHostEvents } from '../platform/desktopBridge';
 import type { PlannerPrefs } from '../records/profile';
+import type { SpeakerCentroid } from '../records/voice';
 import type { RowId } from './events';
 
 export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'artifact' | 'entity';
@@ -56,6 +57,8 @@ export type WindowEvents = {
   'qv:data-changed': DataChangedDetail;
   'qv:consent-open': undefined;
   'qv:documents-updated': OfWorkspace;
+  'qv:files-updated': OfWorkspace;
+  'qv:artifacts-updated': undefined;
   'qv:calendars-changed': { sync?: boolean } | undefined;
   'qv:ghost-tasks-changed': undefined;
   /**
@@ -94,6 +97,8 @@ export type WindowEvents = {
   'qv:chat-open-document': { id: RowId | null };
   'qv:chat-open-recap': { id: RowId | null };
   'qv:chat-open-task': { id: RowId | null };
+  /** A reference in a text was pressed on a telephone, whose shell may want to know. */
+  'qv:mobile-open-item': { kind: string; id: RowId; title?: string };
   'qv:nav-item': { tipo: NavItem; valor: RowId | null };
   'qv:nav-cerrar-item': { tipo: NavItem };
 
@@ -110,6 +115,12 @@ export type WindowEvents = {
   'qv:meeting-moved': { id: RowId; to: string };
   'qv:select-meeting': { id: RowId };
   'qv:recaps-count': { count: number };
+  /** Who speaks in a recording, by their voices. */
+  'qv:recap-voiceprints': {
+    meetingId: RowId;
+    speakers: readonly SpeakerCentroid[];
+    numSpeakers: number;
+  };
 
   // Jobs whose progress the workspace screen shows
   'qv:summary-start': { meetingId: RowId; meetingName?: string };

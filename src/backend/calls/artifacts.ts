@@ -2,6 +2,7 @@ import type { Artifact } from '../../records/artifact';
 import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import type { RowId } from '../events';
+import { sendWindowEvent } from '../windowEvents';
 import { callForData, changeForData, type Token } from './request';
 
 type Id = number | string;
@@ -42,5 +43,7 @@ export async function manageArtifact<Action extends keyof ArtifactActions>(
   const fields = { workspace_id: workspaceId, artifact_id: artifactId, action, ...params };
   const data = await changeForData('manage-artifact', fields as Fields<'manage-artifact'>, token);
   notifyDataChanged('artifact', workspaceId);
+  // Publishing changes nothing about it.
+  if (action !== 'publish' && action !== 'unpublish') sendWindowEvent('qv:artifacts-updated');
   return data;
 }

@@ -45,6 +45,8 @@ export const fetchMacDownload = () =>
   fetchReleaseManifest(released('latest.json'), DESKTOP_DOWNLOADS.mac);
 export const fetchWindowsDownload = (builtIn: DesktopDownload = DESKTOP_DOWNLOADS.windows) =>
   fetchReleaseManifest(released('latest-win.json'), builtIn);
+export const fetchAndroidDownload = () =>
+  fetchReleaseManifest(released('latest-android.json'), DESKTOP_DOWNLOADS.android);
 
 /** The built-in entry with the newest version and address, or null: then the built-in one stays. */
 export async function fetchReleaseManifest(

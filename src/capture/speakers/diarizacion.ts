@@ -1,6 +1,7 @@
 import { updateMeeting } from '../../backend/calls/recaps';
 import { manageVoiceprintsList } from '../../backend/calls/speakers';
 import type { Token } from '../../backend/calls/speech';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { messageOf } from '../../platform/messageOf';
 import type { TimedText, TimedWord } from '../../records/speech';
 import { decodeAudioTo16k } from '../audio';
@@ -89,7 +90,7 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
         voices,
       });
       if (!found) return;
-      const { transcript, speakers } = found;
+      const { transcript, speakers, numSpeakers } = found;
       // Without speakers it says less than the plain one where that has lines of the user's own.
       const saysAll = speakers.length > 0 || !voices.some(({ yo }) => yo);
       if (transcript && saysAll) {
@@ -97,6 +98,8 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
       }
       if (speakers.length > 0) {
         await updateMeeting(meetingId, { speaker_centroids: speakers }, token());
+        const detail = { meetingId, speakers, numSpeakers: numSpeakers || speakers.length };
+        sendWindowEvent('qv:recap-voiceprints', detail);
       }
     } catch (error) {
       console.warn('[diarization] finalize:', messageOf(error));

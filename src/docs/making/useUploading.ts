@@ -3,8 +3,9 @@ import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
-import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { isAttachment, isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { Document } from '../../records/document';
 import { avisar } from '../../ui/kit';
@@ -44,11 +45,13 @@ export function useUploading(
 
     const upload: DocsActions['upload'] = async (files, parent, { draws = false } = {}) => {
       const result = { documents: [] as Document[], failed: [] as File[] };
+      let documents = false;
       setUnderWay((count) => count + 1);
       for (const file of files) {
         try {
           const document = await store(file, parent, draws);
           if (document) result.documents.push(document);
+          documents ||= document !== null || (draws && isDiagramFile(file));
         } catch (error) {
           result.failed.push(file);
           tellNotUploaded(file, error);
@@ -56,14 +59,14 @@ export function useUploading(
       }
       setUnderWay((count) => count - 1);
       expand(parent);
+      tellMade(workspaceId, { files: true, documents });
       return result;
     };
 
     return {
       upload,
       drop(files, parent) {
-        const isAttached = (file: File) => !isMarkdownFile(file) && !isDiagramFile(file);
-        const loose = parent === null ? files.filter(isAttached) : [];
+        const loose = parent === null ? files.filter(isAttachment) : [];
         if (loose.length > 0) show({ what: 'loose', files, loose });
         else void upload(files, parent, { draws: true });
       },

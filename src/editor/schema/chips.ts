@@ -1,5 +1,6 @@
-import { sendWindowEvent } from '../../backend/windowEvents';
+import { sendWindowEvent, type WindowEvents } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { isPhone } from '../../platform/detect';
 import styles from './chips.module.css';
 import { iconMarkup, type LineIcon } from './icons';
 import { REFERENCES, type ReferenceKind } from './references';
@@ -49,7 +50,7 @@ export class RefChip implements LineView {
     dom.classList.toggle(styles.deleted ?? '', isDeleted);
     fill(dom, isDeleted ? 'deleted' : kind, text, !isDeleted);
     dom.title = isDeleted ? traducir('Elemento eliminado') : text;
-    onOpen(dom, isDeleted || !id ? null : () => open(id));
+    onOpen(dom, { kind, id, title: text }, isDeleted || !id ? null : () => open(id));
   }
 }
 
@@ -67,7 +68,9 @@ export class FileChip implements LineView {
     const name = file.name || traducir('Archivo');
     fill(this.dom, 'file', name, true);
     this.dom.title = name;
-    onOpen(this.dom, file.fileId || file.url ? () => sendWindowEvent('qv:open-file', file) : null);
+    const open = () => sendWindowEvent('qv:open-file', file);
+    const item = { kind: 'file', id: file.fileId, title: name };
+    onOpen(this.dom, item, file.fileId || file.url ? open : null);
   }
 }
 
@@ -87,10 +90,16 @@ function fill(element: HTMLElement, icon: LineIcon, text: string, opens: boolean
 }
 
 /** Keeps the click from the text around, also where there is nothing to open. */
-function onOpen(element: HTMLElement, open: (() => void) | null) {
+function onOpen(
+  element: HTMLElement,
+  item: WindowEvents['qv:mobile-open-item'],
+  open: (() => void) | null,
+) {
   element.onclick = (event) => {
     event.preventDefault();
     event.stopPropagation();
-    open?.();
+    if (!open) return;
+    if (item.id && isPhone()) sendWindowEvent('qv:mobile-open-item', item);
+    open();
   };
 }

@@ -2,8 +2,9 @@ import { useCallback, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
-import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { isAttachment, isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { StoredFile } from '../items/items';
 import type { useItemChanges } from './useItemChanges';
@@ -39,7 +40,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
       ]);
       setPlaceholders((all) => [
         ...jobs
-          .filter(({ file }) => !isMarkdownFile(file) && !isDiagramFile(file))
+          .filter(({ file }) => isAttachment(file))
           .map(({ file, id }) => ({
             id,
             workspace_id: workspaceId,
@@ -67,9 +68,11 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
         }
         return uploadWorkspaceFile(workspaceId, file, getToken(), folder);
       };
+      let documents = false;
       for (const { file, id } of jobs) {
         try {
           await store(file);
+          documents ||= !isAttachment(file);
           tell(id, 'done');
         } catch (error) {
           tell(id, 'failed');
@@ -77,6 +80,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
           tellNotUploaded(file, error);
         }
       }
+      tellMade(workspaceId, { files: true, documents });
       await readFiles();
       setPlaceholders((all) => all.filter(({ id }) => !own.has(String(id))));
       setProgress((all) => all.filter(({ id }) => !own.has(id)));

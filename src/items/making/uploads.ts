@@ -1,7 +1,12 @@
+import { isDiagramFile } from '../../records/diagramFile';
+
 const MARKDOWN = /\.(md|markdown|mdown|mkd|mdx)$/i;
 
 export const isMarkdownFile = ({ name, type }: Pick<File, 'name' | 'type'>): boolean =>
   MARKDOWN.test(name) || type === 'text/markdown';
+
+/** Neither becomes a document nor a canvas where files are dropped. */
+export const isAttachment = (file: File): boolean => !isMarkdownFile(file) && !isDiagramFile(file);
 
 export const markdownBaseName = (name: string): string =>
   name.replace(MARKDOWN, '').trim() || 'Documento';

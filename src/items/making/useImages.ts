@@ -12,6 +12,7 @@ import { parsearBloques } from '../../records/richContent';
 import { textoDeError } from '../../ui/textoDeError';
 import { useStoredFiles } from '../storedFile/useStoredFiles';
 import { prepareImageFile } from './prepareImageFile';
+import { tellMade } from './tellMade';
 import { fileBaseName } from './uploads';
 
 type Parent = number | null;
@@ -86,6 +87,7 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         const content = JSON.stringify(blocks);
         await updateDocumentRequest(workspaceId, id, { content }, getToken());
         sendWindowEvent('qv:handwritten-result', { ...job, doc: { id }, parentDocId: parent });
+        tellMade(workspaceId, { files: found.some(({ url }) => !url), documents: true });
         sendWindowEvent('qv:handwritten-done', { ...job, withoutWords });
       } catch (error) {
         console.error('[docs] images to a document:', error);

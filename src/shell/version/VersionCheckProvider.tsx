@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import { IS_NATIVE } from '../../platform/detect';
 import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
@@ -7,6 +7,11 @@ import { hardReload } from '../../ui/reload';
 import { UpdateToast } from './UpdateToast';
 import { VersionNotice } from './versionNotice';
 import { watchVersion } from './watchVersion';
+
+/** No service worker of the application's own takes part in updates, so this never changes. */
+const VERSION_CHECK = { needRefresh: false, updateServiceWorker: () => undefined };
+const VersionCheckContext = createContext(VERSION_CHECK);
+export const useVersionCheck = () => use(VersionCheckContext);
 
 /**
  * Offers to reload when the server holds a newer build, but never during a recording, nor without a
@@ -18,10 +23,10 @@ export function VersionCheckProvider({ children }: { children: ReactNode }) {
   const isOffline = useSinConexion();
   const isOffered = notice.due && !recording && !isOffline;
   return (
-    <>
+    <VersionCheckContext value={VERSION_CHECK}>
       {children}
       {isOffered && <UpdateToast onUpdate={hardReload} onHide={notice.hide} />}
-    </>
+    </VersionCheckContext>
   );
 }
 

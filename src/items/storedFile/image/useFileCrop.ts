@@ -65,6 +65,7 @@ export function useFileCrop({ file, workspaceId }: Shown, isRecord: boolean) {
       error: traducir('No se pudo guardar el recorte.'),
     });
     setApplying(false);
+    sendWindowEvent('qv:files-updated', { workspaceId: owner });
   };
 
   /** Texts that show the picture under one of these addresses are to show the other. */
