@@ -32,7 +32,15 @@ test('an account is exported whole, with what it may read, and not again at once
   await server.services.db.run(sql`
     insert into documents (workspace_id, name, content)
     select ${workspaceId}, 'Nota', n::text from generate_series(1, 45) as n`);
-  await add('create-task', { title: 'Llamar' });
+  const [bruno] = (
+    await ana.call('upsert-knowledge', {
+      workspace_id: workspaceId,
+      entities: [{ canonical_name: 'Bruno', type: 'person' }],
+    })
+  ).body.data;
+  const related_entities = { people: [{ id: bruno.id }] };
+  const task_id = await add('create-task', { title: 'Llamar', related_entities });
+  await ana.call('update-task', { task_id, assignee_entity_id: bruno.id });
   const page = { name: 'Menú', tipo: 'html', origen: 'claude', content: '<h1>ñandú</h1>' };
   await add('save-artifact', page);
   // In the evening it is tomorrow in Greenwich.
@@ -53,7 +61,9 @@ test('an account is exported whole, with what it may read, and not again at once
   expect(read('reuniones/2027-01-01 Cena.md')).toContain('Rica');
   expect(read('artefactos/Menú.html')).toBe('<h1>ñandú</h1>');
   expect(JSON.parse(read('documentos.json'))).toHaveLength(48);
-  expect(JSON.parse(read('tareas.json'))).toMatchObject([{ title: 'Llamar', comments: [] }]);
+  expect(JSON.parse(read('tareas.json'))).toMatchObject([
+    { title: 'Llamar', assignee_entity_id: bruno.id, entity_ids: [bruno.id], comments: [] },
+  ]);
   expect(JSON.parse(read('calendario.json'))).toEqual([]);
   expect(Object.keys(files).filter((path) => !path.startsWith('Equipo/'))).toEqual(['perfil.json']);
 
