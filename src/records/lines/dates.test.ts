@@ -40,6 +40,22 @@ test.each([
   ['El 5 pagar el alquiler', '2026-04-05'],
   ['Send it by the 14th', '2026-03-14'],
   ['The fridge on the 2nd floor', null],
+  ['Pay the 3rd', '2026-04-03'],
+  ['Call Bob Fri 3pm', '2026-03-13'],
+  ['Submit expenses by thurs', '2026-03-12'],
+  ['Sat with Bob for an hour', null],
+  ['Lunch Sat', '2026-03-14'],
+  ['Send it by EOD', '2026-03-11'],
+  ['Send it by the end of the day tomorrow', '2026-03-12'],
+  ['Buy corn on the cob', null],
+  ['Invoice them COB', '2026-03-11'],
+  ['Ship it by the end of the week', '2026-03-13'],
+  ['Met Dana last Friday', '2026-03-06'],
+  ['Renew it in a month', '2026-04-11'],
+  ['Renovar en un mes', '2026-04-11'],
+  ['Back in four weeks', '2026-04-08'],
+  ['A week from today', '2026-03-18'],
+  ['Pay by Apr. 12', '2026-04-12'],
   // Fractions, unless something tells a day
   ['3 1/2 kg de clavos', null],
   ['Guardia 24/7', null],
@@ -50,6 +66,25 @@ test.each([
 ])('«%s» is %s', (text, day) => {
   const [found] = findDates(text, written);
   expect(diaDeDMA(found?.normalized)).toBe(day);
+});
+
+test.each([
+  // Above 12 it is the day.
+  ['RSVP by 1/15', '2027-01-15', '2027-01-15'],
+  ['Dentist 3/16', '2027-03-16', '2027-03-16'],
+  ['Buy 3/16 drill bits', null, null],
+  ['Read page 3/20', null, null],
+  ['Soporte 7/24', null, null],
+  // Else it depends on who wrote it.
+  ['Order flowers by 2/3', '2027-03-02', '2027-02-03'],
+  ['Signed by 2/5/27', '2027-05-02', '2027-02-05'],
+  ['Es para el 2/3', '2027-03-02', '2027-03-02'],
+  ['Martes 2/3: entregar', '2027-03-02', '2027-03-02'],
+])('«%s» is %s, and %s where the month comes first', (text, dayFirst, monthFirst) => {
+  const day = '2027-01-04';
+  const read = (isMonthFirst: boolean) =>
+    diaDeDMA(findDates(text, { day, isMonthFirst })[0]?.normalized);
+  expect([read(false), read(true)]).toEqual([dayFirst, monthFirst]);
 });
 
 test('all days of a text come with their own words', () => {

@@ -17,16 +17,37 @@ const MONTHS = [
   ['noviembre', 'november', 'nov'],
   ['diciembre', 'december', 'dec', 'dic'],
 ];
+/** These may end with a full stop. */
+const SHORT_MONTHS = 'jan|feb|apr|jun|jul|aug|sept?|oct|nov|dec|ene|abr|ago|dic';
 const WEEKDAYS = [
-  ['domingo', 'sunday'],
-  ['lunes', 'monday'],
-  ['martes', 'tuesday'],
-  ['miercoles', 'wednesday'],
-  ['jueves', 'thursday'],
-  ['viernes', 'friday'],
-  ['sabado', 'saturday'],
+  ['domingo', 'sunday', 'sun'],
+  ['lunes', 'monday', 'mon'],
+  ['martes', 'tuesday', 'tues', 'tue'],
+  ['miercoles', 'wednesday', 'weds', 'wed'],
+  ['jueves', 'thursday', 'thurs', 'thur', 'thu'],
+  ['viernes', 'friday', 'fri'],
+  ['sabado', 'saturday', 'sat'],
 ];
-const NUMBERS = ['un', 'una', 'dos', 'tres', 'cuatro', 'cinco', 'seis', 'siete', 'ocho'];
+const NUMBERS = [
+  ['un', 'una', 'one', 'a', 'an'],
+  ['dos', 'two'],
+  ['tres', 'three'],
+  ['cuatro', 'four'],
+  ['cinco', 'five'],
+  ['seis', 'six'],
+  ['siete', 'seven'],
+  ['ocho', 'eight'],
+];
+
+/** The day on which a text was written, from which "tomorrow" counts. In some workspaces 2/3 is the third of February. */
+export interface Written {
+  day: string;
+  isMonthFirst: boolean;
+}
+/** Where nothing else is said, the day comes first. */
+export type WrittenOn = string | Written;
+export const writtenOn = (written: WrittenOn): Written =>
+  typeof written === 'string' ? { day: written, isMonthFirst: false } : written;
 
 const names = (lists: string[][]) => lists.flat().join('|');
 /** "Martes 12 de abril" is one day. */
@@ -34,7 +55,9 @@ const WEEKDAY_BEFORE = `(?:(?:el )?(?:${names(WEEKDAYS)}),? (?:el )?)?`;
 const indexIn = (lists: string[][], name: string) => lists.findIndex((list) => list.includes(name));
 
 /** From the day that a text was written on to the day that it means. Null where there is no such day. */
-type Reading = (words: string[], written: string) => string | null;
+type Reading = (words: string[], written: string, isMonthFirst: boolean) => string | null;
+
+const AMOUNT = `(\\d{1,2}|${names(NUMBERS)}) (dia|semana|mes|day|week|month)(?:e?s)?`;
 
 /** Tried in this order at each place: the longer phrase before the one inside it. */
 const phrases: [pattern: string, read: Reading][] = [
@@ -44,7 +67,10 @@ const phrases: [pattern: string, read: Reading][] = [
   ],
   [
     `${WEEKDAY_BEFORE}(\\d{1,2})/(\\d{1,2})(?:/(\\d{4}|\\d{2}))?`,
-    ([day, month, year], written) => nearest(written, Number(month), Number(day), year),
+    ([first, second, year], written, isMonthFirst) => {
+      const [day, month] = dayAndMonth(Number(first), Number(second), isMonthFirst);
+      return nearest(written, month, day, year);
+    },
   ],
   [
     `${WEEKDAY_BEFORE}(\\d{1,2})(?:ro|o|st|nd|rd|th)?(?: de | of | )(${names(MONTHS)})(?: (?:de |del )?(\\d{4}))?`,
@@ -52,7 +78,7 @@ const phrases: [pattern: string, read: Reading][] = [
       nearest(written, indexIn(MONTHS, month) + 1, Number(day), year),
   ],
   [
-    `${WEEKDAY_BEFORE}(${names(MONTHS)}) (\\d{1,2})(?:st|nd|rd|th)?(?:,? (\\d{4}))?`,
+    `${WEEKDAY_BEFORE}(${names(MONTHS)})(?:(?<=(?<!\\p{L})(?:${SHORT_MONTHS}))[.])? (\\d{1,2})(?:st|nd|rd|th)?(?:,? (\\d{4}))?`,
     ([month = '', day, year], written) =>
       nearest(written, indexIn(MONTHS, month) + 1, Number(day), year),
   ],
@@ -60,19 +86,31 @@ const phrases: [pattern: string, read: Reading][] = [
   ['manana|tomorrow', (_, written) => addDays(written, 1)],
   ['anteayer|antes de ayer', (_, written) => addDays(written, -2)],
   ['ayer|yesterday', (_, written) => addDays(written, -1)],
-  ['hoy|today|tonight|esta noche', (_, written) => written],
   [
-    `(?:en|dentro de|in) (\\d{1,2}|${NUMBERS.join('|')}|a|an|one|two|three) (dia|semana|day|week)s?`,
-    ([count = '', unit], written) => {
-      const days = /^(semana|week)$/.test(unit ?? '') ? 7 : 1;
-      return addDays(written, (Number(count) || wordNumber(count)) * days);
+    `${AMOUNT} from (today|now|tomorrow|${names(WEEKDAYS)})`,
+    ([count = '', unit = '', from = ''], written) => {
+      const weekday = indexIn(WEEKDAYS, from);
+      const ahead = weekday < 0 ? Number(from === 'tomorrow') : toWeekday(written, weekday, 1);
+      return later(addDays(written, ahead), count, unit);
     },
   ],
+  [
+    `hoy|today|tonight|esta (?:tarde|noche)|this (?:morning|afternoon|evening)|(?:eod|cob|end of day|(?<=by |before )(?:the )?end of (?:the )?day)(?! (?:on )?(?:tomorrow|${names(WEEKDAYS)}))`,
+    (_, written) => written,
+  ],
+  [
+    `(?:en|dentro de|in) ${AMOUNT}`,
+    ([count = '', unit = ''], written) => later(written, count, unit),
+  ],
+  ['(?:the )?end of next week', (_, written) => addDays(written, 12 - (weekdayOf(written) || 0))],
   [
     '(?:la )?(?:proxima semana|semana (?:que viene|proxima|entrante))|next week',
     (_, written) => addDays(written, 8 - (weekdayOf(written) || 0)),
   ],
-  ['(?:esta semana|this week)', (_, written) => addDays(written, toWeekday(written, 5, 0))],
+  [
+    'esta semana|this week|eow|(?:the )?end of (?:the )?week',
+    (_, written) => addDays(written, toWeekday(written, 5, 0)),
+  ],
   [
     '(?:a )?(?:fin|fines|final) de mes|(?:the )?end of (?:the )?month',
     (_, written) => addDays(`${addDays(`${written.slice(0, 7)}-28`, 4).slice(0, 7)}-01`, -1),
@@ -89,10 +127,10 @@ const phrases: [pattern: string, read: Reading][] = [
     },
   ],
   [
-    `(?:el |este |este proximo |proximo |on |this |next ){0,3}(${names(WEEKDAYS)})( pasado)?(?: que viene| proximo)?`,
-    ([weekday = '', past], written) => {
+    `(last )?(?:el |este |este proximo |proximo |on |this |next ){0,3}(${names(WEEKDAYS)})( pasado)?(?: que viene| proximo)?`,
+    ([last, weekday = '', past], written) => {
       const wanted = indexIn(WEEKDAYS, weekday);
-      return past
+      return last || past
         ? addDays(written, toWeekday(written, wanted, 0) - 7)
         : addDays(written, toWeekday(written, wanted, 1));
     },
@@ -103,6 +141,10 @@ const phrases: [pattern: string, read: Reading][] = [
   ],
   [
     `(?:antes del|(?:by|before|until|on) the) (\\d{1,2})(?:st|nd|rd|th)?(?! (?:(?:de |of )?(?:${names(MONTHS)})|floor|street|avenue|page|time)\\b|[:%])`,
+    ([day], written) => monthly(written, Number(day)),
+  ],
+  [
+    'the (\\d{1,2})(?:st|nd|rd|th)(?=[.,;:)!]|$)',
     ([day], written) => monthly(written, Number(day)),
   ],
 ];
@@ -120,22 +162,64 @@ const readers = phrases.map(([pattern, read]) => ({
 const MORNING = /(?:\b(?:la|esta|cada|media|de|una)|por la) $/;
 
 /** "3/4" of an inch, a ratio or a number of hours, unless the words around it tell a day: "entregar el 3/4". */
-const FRACTION = /^(?:[1-7]\/[2-8]|24\/7)$/;
-const BEFORE_DAY =
-  /(?:^|[^\p{L}\p{N}])(?:el|del|al|hasta|para|desde|dia|fecha|turno|cita|reunion|entrega|vence|vencimiento|on|by|due|before|until|since|from|deadline|meeting):? $/u;
+const FRACTION = /^(?:[1-7]\/[2-8]|24\/7|7\/24)$/;
+const SPANISH_BEFORE_DAY =
+  'el|del|al|hasta|para|desde|dia|fecha|turno|cita|reunion|entrega|vence|vencimiento';
+const BEFORE_DAY = new RegExp(
+  `(?:^|[^\\p{L}\\p{N}])(?:${SPANISH_BEFORE_DAY}|on|by|due|before|until|since|from|deadline|meeting):? $`,
+  'u',
+);
 const AFTER_DAY = /^(?:\s*[:—–]| (?:a las?|at|por la) )/u;
 const MEASURED =
   /^ ?(?:"|''|”|(?:kilos?|kgs?|grs?|gramos|lit(?:ro|er)s?|lts?|l|cm|mm|mts?|metros?|pulgadas?|horas?|tazas?|cuchara\p{L}*|inch(?:es)?|cups?|lbs?|pounds?|oz|teaspoons?|tablespoons?|(?:de|of) (?!\d))(?!\p{L}))/u;
+/** "3/16 drill bits", but not "dentist 3/16" and "3/16 at nine". */
+const SIXTEENTHS = /^(?:[13579]|11)\/16$/;
+const OF_THINGS =
+  /^ (?!(?:a|at|with|con|to|for|and|y|in|from|by|or|o|on|de|para|en)(?!\p{L}))\p{L}/u;
+/** "Page 3/20", "paso 2/15". */
+const COUNTED =
+  /(?:^|[^\p{L}])(?:pages?|pag(?:ina)?s?|pp?|steps?|pasos?|part[es]?|slides?|laminas?|chapters?|capitulos?|episod\p{L}+|lessons?|clases?|units?|questions?|preguntas?|levels?|nivel|scored?|nota|got)[.:]? $/u;
 
 function isFraction(phrase: string, before: string, after: string): boolean {
+  if (!/^\d+\/\d+$/.test(phrase)) return false;
+  if (COUNTED.test(before)) return true;
+  if (SIXTEENTHS.test(phrase))
+    return /\S/.test(before) && !BEFORE_DAY.test(before) && OF_THINGS.test(after);
   const [top = 0, bottom = 0] = phrase.split('/').map(Number);
   if (!FRACTION.test(phrase) || (top > bottom && phrase !== '24/7')) return false;
   const isDay = BEFORE_DAY.test(before) || AFTER_DAY.test(after);
   return /\d $/.test(before) || MEASURED.test(after) || !isDay;
 }
 
+/** Above 12 it is the day, whichever comes first. */
+const dayAndMonth = (first: number, second: number, isMonthFirst: boolean) =>
+  second > 12 || (isMonthFirst && first <= 12)
+    ? ([second, first] as const)
+    : ([first, second] as const);
+
+/** Behind Spanish words the day comes first everywhere. */
+const IN_SPANISH = new RegExp(
+  `(?:^|[^\\p{L}\\p{N}])(?:${SPANISH_BEFORE_DAY}|${WEEKDAYS.map(([name]) => name).join('|')}):? $`,
+  'u',
+);
+
+/** "Sat with Bob", "the sun", "corn on the cob": these are days with a capital, and behind or before what tells of one. */
+const ALSO_WORD = /(?:^|\s)(?:mon|wed|sat|sun|cob)$/u;
+function isOnlyWord(written: string, before: string, after: string): boolean {
+  if (!ALSO_WORD.test(plegar(written))) return false;
+  if (
+    /(?:^|\s)(?:on|by|next|this|last|until|before) $/.test(before) ||
+    /^(?:on|this|next|last) /i.test(written)
+  )
+    return false;
+  if (/^cob$/i.test(written)) return written !== 'COB';
+  const isMarked = /^(?: ?\d| at |,|:)/.test(after);
+  return !isMarked && !(/^\p{Lu}/u.test(written) && /\S/.test(before));
+}
+
 /** The days that a text names, by the day that it was written on. */
-export function findDates(text: string, written: string): FoundDate[] {
+export function findDates(text: string, written: WrittenOn): FoundDate[] {
+  const { day: today, isMonthFirst } = writtenOn(written);
   const folded = plegar(text);
   const found: FoundDate[] = [];
   for (const match of folded.matchAll(ANY)) {
@@ -143,16 +227,20 @@ export function findDates(text: string, written: string): FoundDate[] {
     const before = folded.slice(Math.max(0, match.index - 15), match.index);
     if (phrase === 'manana' && MORNING.test(before)) continue;
     const end = match.index + phrase.length;
-    if (isFraction(phrase, before, folded.slice(end, end + 15))) continue;
+    const after = folded.slice(end, end + 15);
+    if (isFraction(phrase, before, after)) continue;
+    if (isOnlyWord(text.slice(match.index, end), before, after)) continue;
     const kind = match.slice(1).findIndex((group) => group !== undefined);
     const reader = readers[kind];
-    const day = reader?.read(reader.exact.exec(folded.slice(match.index))?.slice(1) ?? [], written);
+    const words = reader?.exact.exec(folded.slice(match.index))?.slice(1) ?? [];
+    const isSpanish = IN_SPANISH.test(before + phrase.slice(0, phrase.search(/\d|$/)));
+    const day = reader?.read(words, today, isMonthFirst && !isSpanish);
     if (!day) continue;
     const [year, month, date] = day.split('-');
     found.push({
       text: text.slice(match.index, end),
       normalized: `${date}/${month}/${year}`,
-      temporality: day < written ? 'pasado' : day === written ? 'presente' : 'futuro',
+      temporality: day < today ? 'pasado' : day === today ? 'presente' : 'futuro',
     });
   }
   return found;
@@ -164,10 +252,14 @@ const ONLY_WEEKDAY = new RegExp(`^(?:el |este |on |this )*(?:${names(WEEKDAYS)})
  * Whether a day is still to come where the sentence may tell of the past, too: "el lunes" is one of the same week, or
  * at most three days away.
  */
-export function liesAhead({ text, normalized, temporality }: FoundDate, written: string): boolean {
+export function liesAhead(
+  { text, normalized, temporality }: FoundDate,
+  written: WrittenOn,
+): boolean {
+  const { day } = writtenOn(written);
   if (temporality !== 'futuro' || !ONLY_WEEKDAY.test(plegar(text))) return temporality === 'futuro';
-  const ahead = daysBetween(written, diaDeDMA(normalized) ?? written) ?? 0;
-  return ahead <= 3 || ahead <= 7 - (weekdayOf(written) || 7);
+  const ahead = daysBetween(day, diaDeDMA(normalized) ?? day) ?? 0;
+  return ahead <= 3 || ahead <= 7 - (weekdayOf(day) || 7);
 }
 
 /** Day/month/year as found dates have it, as a day of the calendar; null for anything else. */
@@ -219,7 +311,11 @@ const weekdayOf = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay();
 const toWeekday = (from: string, weekday: number, least: number) =>
   ((weekday - weekdayOf(from) - least + 14) % 7) + least;
 
-const wordNumber = (word: string) =>
-  ['one', 'a', 'an', 'un', 'una'].includes(word)
-    ? 1
-    : Math.max(['', '', 'two', 'three'].indexOf(word), NUMBERS.indexOf(word));
+/** So many days, weeks or months after a day. */
+function later(day: string, count: string, unit: string): string {
+  const number = Number(count) || indexIn(NUMBERS, count) + 1;
+  if (!/^m/.test(unit)) return addDays(day, number * (/^(?:sem|week)/.test(unit) ? 7 : 1));
+  const [year = 0, month = 0, date = 0] = day.split('-').map(Number);
+  const at = (each: number) => dayOf(year, month + number, each);
+  return at(date) ?? at(30) ?? at(29) ?? at(28) ?? day;
+}

@@ -115,5 +115,7 @@ export function splitSentences(line: string): { text: string; at: number }[] {
 }
 
 const ABBREVIATIONS = new Set(
-  'dr dra sr sra srta ing lic arq prof mr mrs ms st vs ej av núm nro'.split(' '),
+  'dr dra sr sra srta ing lic arq prof mr mrs ms st vs ej av núm nro jan feb apr aug sept oct nov dec'.split(
+    ' ',
+  ),
 );
