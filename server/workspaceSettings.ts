@@ -23,6 +23,7 @@ const fields = {
   ws_type: z.enum(['work', 'personal', 'study']).optional(),
   alta_app: short.optional(),
   bienvenida: z.union([z.boolean(), short]).optional(),
+  month_first: z.boolean().optional(),
   hide_weekends: yesNo.nullish(),
   recap_templates: templates.optional(),
   doc_templates: z

@@ -1,6 +1,7 @@
-import { diaDeDMA, findDates } from '../../src/records/lines/dates';
+import { diaDeDMA, findDates, type WrittenOn, writtenOn } from '../../src/records/lines/dates';
 import { hasModel } from '../ai/model';
 import { sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 import { contentAsMarkdown } from '../documents/asMarkdown';
 import type { Visit } from '../frame';
 import { appAssistant } from '../functions/assistant';
@@ -99,7 +100,10 @@ const noteDown: Does = async (talk, _, text) => {
 async function makeTask(talk: Talk, rest: string): Promise<string> {
   const workspace_id = ownWorkspace(talk);
   const { today, request_id, language } = talk;
-  const { title, due_date } = taskIn(rest, today);
+  const { title, due_date } = taskIn(
+    rest,
+    await writtenIn(talk.visit.services.db, workspace_id, today),
+  );
   const given = { workspace_id, title, due_date, request_id };
   const { id } = await createTask.runFor(talk.visit, given);
   const when = due_date ? ` (${due_date})` : '';
@@ -107,10 +111,11 @@ async function makeTask(talk: Talk, rest: string): Promise<string> {
 }
 
 /** "mandar la propuesta el viernes" is about the proposal, and due on Friday. */
-export function taskIn(text: string, today: string): { title: string; due_date: string | null } {
+export function taskIn(text: string, today: WrittenOn): { title: string; due_date: string | null } {
   const found = findDates(text, today).at(-1);
   const due_date = diaDeDMA(found?.normalized);
-  if (!found || !due_date || due_date < today) return { title: text, due_date: null };
+  if (!found || !due_date || due_date < writtenOn(today).day)
+    return { title: text, due_date: null };
   const isLast = text.trimEnd().toLowerCase().endsWith(found.text.toLowerCase());
   const before = isLast ? text.trimEnd().slice(0, -found.text.length) : text;
   const title = before.replace(/(?:[\s,]+(?:para|el|este|próximo|for|on|by|next))*[\s,]*$/i, '');

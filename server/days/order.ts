@@ -1,4 +1,5 @@
 import { classifyNote } from '../../src/records/lines/classify';
+import type { WrittenOn } from '../../src/records/lines/dates';
 import { type KnownNames, nameFinder } from '../../src/records/lines/names';
 import { type NoteLine, splitNoteLines } from '../../src/records/lines/outline';
 import { plegar } from '../../src/records/search';
@@ -12,7 +13,7 @@ import { leftOut } from './leftOut';
 interface Note {
   /** Plain text with its outline. */
   text: string;
-  date: string;
+  date: WrittenOn;
   known: KnownNames;
   /** That of the headings. */
   language: MailLanguage;

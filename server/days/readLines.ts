@@ -4,6 +4,7 @@ import { MOST_LINES, provisionalLineOf } from '../../src/records/provisional';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 import { readTexts } from '../longTexts/read';
 import { syncLines } from './lines';
 import { writeIndex } from './notes';
@@ -29,14 +30,19 @@ export async function readChangedNotes(
   const days: string[] = [];
   if (notes.length === 0) return { changed: 0, days };
   const { names } = await knownAtlas(db, workspaceId);
+  const { isMonthFirst } = await writtenIn(db, workspaceId, '');
   let changed = 0;
   for (const note of notes) {
     const { date, content } = note;
     const text = textoDeRenglones(content);
-    const [read] = await readTexts('findings', [{ text, date, known: names }], {
-      workspaceId,
-      letters: text.length,
-    }).catch((error) => {
+    const [read] = await readTexts(
+      'findings',
+      [{ text, date: { day: date, isMonthFirst }, known: names }],
+      {
+        workspaceId,
+        letters: text.length,
+      },
+    ).catch((error) => {
       console.error('[notes]', workspaceId, date, error);
       return [];
     });

@@ -2,6 +2,7 @@ import { textoDeRenglones } from '../../src/records/lines/noteText';
 import { cuandoDice, horaDeAviso, leerRecordatorios } from '../../src/records/lines/reminders';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 
 interface Note {
   workspaceId: string;
@@ -16,8 +17,10 @@ export async function keepReminders(
   db: Database,
   { workspaceId, date, content, userId }: Note,
 ): Promise<void> {
-  const wanted = leerRecordatorios(textoDeRenglones(content)).flatMap((reminder) => {
-    const at = horaDeAviso(reminder, date);
+  const reminders = leerRecordatorios(textoDeRenglones(content));
+  const written = reminders.some(({ dia }) => dia) ? await writtenIn(db, workspaceId, date) : date;
+  const wanted = reminders.flatMap((reminder) => {
+    const at = horaDeAviso(reminder, written);
     return at
       ? { ...at, text: reminder.texto, line: `${cuandoDice(reminder)} ${reminder.texto}` }
       : [];

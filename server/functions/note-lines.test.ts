@@ -164,3 +164,30 @@ test('a line is done where its note ticks it off, and its box follows when it is
   await sync(false);
   expect(await isDone()).toBe(false);
 });
+
+test('what a workspace first says of the order in its dates stays, and its open days are read anew by it', async () => {
+  const date = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
+  const setOrder = async (month_first: boolean) =>
+    (await call('update-workspace', { settings: { month_first } }, 'PUT')).settings.month_first;
+  const dueDays = async () => {
+    await call('refresh-note-lines', {});
+    const lines = await provisional();
+    return lines.flatMap((line: { date: string; due_date: string }) =>
+      line.date === date ? line.due_date : [],
+    );
+  };
+  const content = '<p>Order flowers by 2/3/2031</p><p>Call Bob by 4/5/2031</p>';
+  await call('write-daily-note', { date, content });
+  expect(await dueDays()).toEqual(['2031-03-02', '2031-05-04']);
+  const bob = (await provisional()).find(({ text }: { text: string }) => text.startsWith('Call'));
+  await call('resolve-note-segment', {
+    date,
+    segment_id: bob.id,
+    action: 'set_day',
+    due_date: '2031-05-07',
+  });
+
+  expect(await setOrder(true)).toBe(true);
+  expect(await dueDays()).toEqual(['2031-02-03', '2031-05-07']);
+  expect(await setOrder(false)).toBe(true);
+});

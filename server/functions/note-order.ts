@@ -3,6 +3,7 @@ import { textoPlano } from '../../src/records/lines/noteText';
 import { hasModel } from '../ai/model';
 import { knownAtlas } from '../atlas/known';
 import { sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 import { orderNote } from '../days/order';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
@@ -30,7 +31,13 @@ export const refactorDailyNote = serverFunction({
       sql`select language from profiles where user_id = ${user.id}`,
     );
     const language = mailLanguage(profile?.language ?? request.headers.get('accept-language'));
-    const note = { text: isStored ? textoPlano(content) : content, date, known, language };
+    const written = await writtenIn(db, workspaceId, date);
+    const note = {
+      text: isStored ? textoPlano(content) : content,
+      date: written,
+      known,
+      language,
+    };
     const { settings } = services;
     const markdown = hasModel(settings)
       ? await orderNote(settings, note, protegidas, request.signal)

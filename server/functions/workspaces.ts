@@ -98,10 +98,19 @@ export const updateWorkspace = serverFunction({
       ...(given.momentum_email_enabled === true && { momentum_user_id: user.id }),
       ...('momentum_email_time' in given && { momentum_chosen_at: new Date().toISOString() }),
     };
-    const changes = assignments({ ...fields, settings: sql`settings || ${json(changed)}` });
+    // The first to say it decides: texts have been read by it since.
+    const { month_first, ...others } = changed;
+    const order = json(month_first === undefined ? {} : { month_first });
+    const settings = sql`${order} || settings || ${json(others)}`;
+    const changes = assignments({ ...fields, settings });
     const workspace = await db.one<WorkspaceRow>(
       sql`update workspaces set ${changes} where id = ${workspaceId} returning *`,
     );
+    if (month_first && workspace.settings.month_first) {
+      await db.run(sql`
+        update daily_notes set lines_hash = null
+        where workspace_id = ${workspaceId} and closed_at is null`);
+    }
     const { momentum_extra_email: email, momentum_email_enabled: isMailed } = workspace.settings;
     if ('momentum_extra_email' in given && email && isMailed) {
       const asking = () => ask(services, { workspaceId, email }, user.id);

@@ -1,5 +1,5 @@
 import { classifyNote } from '../../src/records/lines/classify';
-import { findDates } from '../../src/records/lines/dates';
+import { findDates, type WrittenOn, writtenOn } from '../../src/records/lines/dates';
 import { guessNames, LIST_OF, withNamesAbove } from '../../src/records/lines/names';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
@@ -29,7 +29,7 @@ export interface HeardSentence extends SpokenSentence {
 export function hear(
   spoken: readonly SpokenSentence[],
   atlas: KnownAtlas,
-  date: string,
+  date: WrittenOn,
   recorder: string | null = null,
 ): HeardSentence[] {
   const find = entityFinder(atlas);
@@ -39,7 +39,7 @@ export function hear(
     ...sentence,
     speaker: known(sentence.speaker),
     doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : wholeName(sentence.doer, atlas),
-    dates: datesOf(sentence, sentence.day ?? date),
+    dates: datesOf(sentence, sentence.day ? { ...writtenOn(date), day: sentence.day } : date),
     entities: find(sentence.text),
     clarity: clarityOf({ folded: plegar(sentence.text) }),
     isNoted: false,
@@ -47,7 +47,7 @@ export function hear(
 }
 
 /** "La reunión es el jueves. Les escribo hoy." is for today: the day of what somebody takes on comes first. */
-function datesOf({ text, own }: Understood, day: string): FoundDate[] {
+function datesOf({ text, own }: Understood, day: WrittenOn): FoundDate[] {
   const all = findDates(text, day);
   const [first] = own ? findDates(own, day) : [];
   return first ? [first, ...all.filter(({ normalized }) => normalized !== first.normalized)] : all;
@@ -58,7 +58,7 @@ const wholeName = (name: string | null, atlas: KnownAtlas): string | null =>
   name && (atlas.personCalled(name)?.canonical_name ?? name);
 
 /** The sentences of what somebody noted down during the meeting. */
-export function readNotes(content: string, atlas: KnownAtlas, date: string): HeardSentence[] {
+export function readNotes(content: string, atlas: KnownAtlas, date: WrittenOn): HeardSentence[] {
   const find = entityFinder(atlas, { inAnyCase: true });
   const { sentences } = classifyNote({ text: textoDeRenglones(content), date, known: atlas.names });
   const namedIn = (line: string) =>

@@ -1,3 +1,4 @@
+import type { WrittenOn } from '../../src/records/lines/dates';
 import type { Meeting } from '../../src/records/meeting';
 import { atlasOf, type KnownEntity } from '../atlas/known';
 import { type HeardSentence, hear, readNotes } from './gather';
@@ -8,7 +9,7 @@ interface Meant {
   recap: Pick<Meeting, 'transcription' | 'transcription_diarized' | 'duration_minutes'>;
   notes: string;
   entities: readonly KnownEntity[];
-  day: string;
+  day: WrittenOn;
   recorder: string | null;
 }
 

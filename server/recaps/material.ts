@@ -3,6 +3,7 @@ import type { Meeting } from '../../src/records/meeting';
 import { type KnownAtlas, knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 import { lettersOf, readTexts } from '../longTexts/read';
 import { refuse } from '../refusal';
 import { dayIn, zoneOfRecap } from './day';
@@ -29,6 +30,8 @@ type Stored = Pick<
 export interface RecapMaterial extends Stored {
   /** The day of the meeting, by the clocks of whoever recorded it. */
   day: string;
+  /** How its workspace writes 2/3. */
+  isMonthFirst: boolean;
   zone: string;
   /** Whom the transcript calls "Yo", as the atlas writes them. */
   recorder: string | null;
@@ -59,7 +62,7 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
     where meetings.created_by in (self_of, linked_user_id) and entity.deleted_at is null
     order by self_of nulls last limit 1`);
   const recorder = own?.name ?? null;
-  const day = dayIn(zone, stored.date);
+  const written = await writtenIn(db, stored.workspace_id, dayIn(zone, stored.date));
   const { transcription, transcription_diarized, duration_minutes, user_notes } = stored;
   const notes = user_notes ?? '';
   const sentences = await readTexts(
@@ -68,14 +71,14 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
       recap: { transcription, transcription_diarized, duration_minutes },
       notes,
       entities: atlas.entities,
-      day,
+      day: written,
       recorder,
     },
     { workspaceId: stored.workspace_id, letters: lettersOf([spoken, notes]) },
   );
   return {
     ...stored,
-    day,
+    ...written,
     zone,
     recorder,
     written: languageOf(spoken, stored.language),

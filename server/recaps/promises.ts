@@ -1,4 +1,4 @@
-import { findDates } from '../../src/records/lines/dates';
+import { findDates, type WrittenOn } from '../../src/records/lines/dates';
 import { anyOf, NO_DEED, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { withoutLead } from './fillers';
@@ -73,7 +73,7 @@ export const isHabit = (clause: string) => HABIT.test(plegar(clause));
 
 const FEWEST_WORDS = 3;
 
-export function isPromise(text: string, date: string): boolean {
+export function isPromise(text: string, date: WrittenOn): boolean {
   const folded = plegar(text)
     .split(/(?<=[,;]) /)
     .filter((clause) => !isHabit(clause))

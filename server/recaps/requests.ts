@@ -1,4 +1,5 @@
 import { classOf } from '../../src/records/lines/classify';
+import type { WrittenOn } from '../../src/records/lines/dates';
 import { anyOf, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { isOffer, TO_WHOM } from './promises';
@@ -35,7 +36,7 @@ const ORDER = new RegExp(
 );
 const YOU = /^you (?!know|see|mean|are|were|have|had|can|will|said|did|do\b|don|love|get)/iu;
 /** `own` is what was said without what comes before it. */
-export const isOrder = (text: string, own: string, date: string) =>
+export const isOrder = (text: string, own: string, date: WrittenOn) =>
   YOURS.test(plegar(text)) ||
   ORDER.test(plegar(own)) ||
   (YOU.test(own) && classOf(own.replace(YOU, ''), date) === 'T');

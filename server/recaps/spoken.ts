@@ -1,4 +1,5 @@
 import { classOf } from '../../src/records/lines/classify';
+import type { WrittenOn } from '../../src/records/lines/dates';
 import type { SentenceClass } from '../../src/records/lines/types';
 import { affirms, anyOf, isInfinitive, isVoseo, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
@@ -29,7 +30,7 @@ interface Left {
   name: string | null;
 }
 
-export function understand(spoken: readonly SpokenSentence[], date: string): Understood[] {
+export function understand(spoken: readonly SpokenSentence[], date: WrittenOn): Understood[] {
   const sentences = spoken.flatMap((sentence) => thingsIn(sentence, date));
   const speakers = new Set(sentences.flatMap(({ speaker }) => speaker ?? []));
   return sentences.map((sentence, index) => {
@@ -65,7 +66,7 @@ function answerTo(sentences: readonly SpokenSentence[], index: number): SpokenSe
 }
 
 /** "Yo la llamo y vos le escribís" are two things for two people. */
-function thingsIn(sentence: SpokenSentence, date: string): SpokenSentence[] {
+function thingsIn(sentence: SpokenSentence, date: WrittenOn): SpokenSentence[] {
   const [first = '', second] = sentence.text.split(AND_YOU, 2);
   if (!second || [first, second].some((part) => leftBy(part, date).cls !== 'T')) return [sentence];
   const rest = sentence.text.slice(first.length).replace(AND_YOU, '');
@@ -77,7 +78,7 @@ function thingsIn(sentence: SpokenSentence, date: string): SpokenSentence[] {
 const AND_YOU = /,? (?:y|and|pero|but) (?=(?:yo|vos|tú|usted|i.ll|you) )/iu;
 
 /** Whether there is something to do or decided in the whole that its parts don't tell. */
-export function saysMore(whole: string, parts: readonly string[], date: string): boolean {
+export function saysMore(whole: string, parts: readonly string[], date: WrittenOn): boolean {
   const counts = (text: string) => /^[TD]$/.test(leftBy(text, date).cls);
   return !parts.some(counts) && counts(whole);
 }
@@ -107,7 +108,7 @@ const NOT_GOING = phrase(
 const FEWEST_WORDS = 4;
 const LONGEST_YES = 6;
 
-function leftBy(told: string, date: string): Left {
+function leftBy(told: string, date: WrittenOn): Left {
   // "De eso se ocupa Ana, ¿no?"
   const text = withoutStage(told.replace(TAG, '.'), date);
   const folded = plegar(text);

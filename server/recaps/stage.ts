@@ -1,4 +1,4 @@
-import { findDates } from '../../src/records/lines/dates';
+import { findDates, type WrittenOn } from '../../src/records/lines/dates';
 import { anyOf, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 
@@ -40,7 +40,7 @@ const MEANWHILE = phrase(
 );
 
 /** What is left of a sentence without such talk, which may stand beside a promise: "Los dejo, mañana les escribo." */
-export function withoutStage(text: string, date: string): string {
+export function withoutStage(text: string, date: WrittenOn): string {
   const clauses = text.split(/(?<=[,;:]) /);
   const isLater = (clause: string) =>
     findDates(clause, date).some(({ temporality }) => temporality === 'futuro');

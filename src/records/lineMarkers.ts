@@ -10,7 +10,7 @@ const LIST_PREFIX = /^[\s\u200b]*(?:(?:[-*•]|\d+[.)])[ \t]+)?/;
 
 const DECLARED = '(?:✅|☑\ufe0f|✔\ufe0f|🏁|📌)\\s*';
 const DAY = '(?:\\d{4}-\\d{2}-\\d{2}|\\d{1,2}/\\d{1,2})\\s+';
-const REMINDER = `(?:⏰|⏱\ufe0f|🔔)\\s*(?:${DAY})?\\d{1,2}:\\d{2}(?!\\d)(?: ?hs?\\b)?\\s*(?:[—–-]\\s*)?`;
+const REMINDER = `(?:⏰|⏱\ufe0f|🔔)\\s*(?:${DAY})?\\d{1,2}:\\d{2}(?!\\d)(?: ?(?:hs?|[aApP][.]?[mM][.]?)(?![a-zA-Z]))?\\s*(?:[—–-]\\s*)?`;
 const MARKER = new RegExp(`^(?:${DECLARED}|${REMINDER})`);
 
 /**

@@ -25,6 +25,8 @@ export type WorkspaceSettings = {
   alta_app?: string;
   /** The daily note holds a welcome text that the person didn't write. */
   bienvenida?: boolean | string;
+  /** Whether its people write 2/3 for the third of February. Stays as it was first said. */
+  month_first?: boolean;
   /** Absent counts as true. */
   hide_weekends?: boolean | 'true' | 'false' | null;
   recap_templates?: TextTemplate[];

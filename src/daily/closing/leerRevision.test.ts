@@ -25,12 +25,14 @@ test('a day is closed with whom the atlas has by now, and whom somebody said was
     },
     'get-provisional-tasks': () => ({ body: { data: { lines } } }),
     'get-line-states': () => ({ body: { data: { days: {} } } }),
+    'get-workspace': () => ({ body: { data: { settings: { month_first: true } } } }),
     '*': () => ({ body: { data: [] } }),
   });
-  const content = '<p>Llamar a Eva Luna</p><p>Avisar a Tomás</p>';
+  const content = '<p>Llamar a Eva Luna</p><p>Avisar a Tomás by 4/5</p>';
   const { entradas } = await leerRevision({ workspaceId: 'w', date, content }, 't');
   expect(entradas.map(({ related_entities }) => related_entities?.people)).toEqual([
     [{ id: 1, name: 'Eva Luna' }],
     [{ id: 2, name: 'Tomás Paz' }],
   ]);
+  expect(entradas.map(({ due_date }) => due_date ?? null)).toEqual([null, '2026-04-05']);
 });

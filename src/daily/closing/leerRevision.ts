@@ -2,6 +2,7 @@ import { getKnowledge, getWorkspaceRelations } from '../../backend/calls/atlas';
 import { getHiddenOfDay } from '../../backend/calls/days';
 import { getLineStates, getProvisionalLines, syncNoteLines } from '../../backend/calls/noteLines';
 import type { Token } from '../../backend/calls/request';
+import { getWorkspace } from '../../backend/calls/workspaces';
 import { getIgnoredMarks } from '../../backend/ignoredMarks';
 import { readNote } from '../../records/lines/findings';
 import { knownNamesOf } from '../../records/lines/names';
@@ -26,14 +27,19 @@ export async function leerRevision(
   { workspaceId, date, content }: DiaPorCerrar,
   token?: Token,
 ): Promise<Revision> {
-  const [entities, relations, hidden] = await Promise.all([
+  const [{ settings }, entities, relations, hidden] = await Promise.all([
+    getWorkspace(workspaceId, token),
     getKnowledge(workspaceId, null, token),
     // Without them nothing is wrong, only less complete.
     getWorkspaceRelations(workspaceId, token).catch(() => []),
     getHiddenOfDay(workspaceId, date, token),
   ]);
   const text = textoDeRenglones(content);
-  const findings = readNote({ text, date, known: knownNamesOf(entities) });
+  const findings = readNote({
+    text,
+    date: { day: date, isMonthFirst: settings.month_first === true },
+    known: knownNamesOf(entities),
+  });
   if (findings.tasks.length > MOST_LINES) throw new DemasiadasTareas();
   // The server may have read its lines before somebody came to the atlas, or ticked one off.
   await syncNoteLines(workspaceId, date, findings.tasks.map(provisionalLineOf), token);

@@ -15,6 +15,12 @@ interface LinesView {
   reading: NoteReading;
 }
 
+/** What all notes of a workspace are read by. */
+export interface HowToRead {
+  known: KnownNames;
+  isMonthFirst: boolean;
+}
+
 /** A note is read when nobody has typed for this long, and during a long burst at least this often. */
 const PAUSE_MS = 2_000;
 const LONGEST_MS = 10_000;
@@ -32,11 +38,11 @@ export class DayLines extends Viewed<LinesView> {
 
   constructor(
     private readonly day: DayNote,
-    private known: KnownNames,
+    private how: HowToRead,
     private readonly backend: NotesBackend & { isReadOnly: boolean },
   ) {
     const { content } = day.getView();
-    super(viewOf(content, day.date, known));
+    super(viewOf(content, day.date, how));
     this.content = content;
     this.told = this.view.reading;
   }
@@ -52,10 +58,10 @@ export class DayLines extends Viewed<LinesView> {
     };
   }
 
-  setKnown(known: KnownNames) {
-    this.known = known;
+  readBy(how: HowToRead) {
+    this.how = how;
     const isTold = this.told === this.view.reading;
-    this.show(viewOf(this.content, this.day.date, known));
+    this.show(viewOf(this.content, this.day.date, how));
     // Another name in the atlas is no change of the note.
     if (isTold) this.told = this.view.reading;
   }
@@ -72,7 +78,7 @@ export class DayLines extends Viewed<LinesView> {
     const { content } = this.day.getView();
     if (content === this.content) return this.view.reading;
     this.content = content;
-    this.show(viewOf(content, this.day.date, this.known));
+    this.show(viewOf(content, this.day.date, this.how));
     this.tell();
     return this.view.reading;
   }
@@ -113,12 +119,12 @@ export class DayLines extends Viewed<LinesView> {
   }
 }
 
-function viewOf(content: string, date: string, known: KnownNames): LinesView {
+function viewOf(content: string, day: string, { known, isMonthFirst }: HowToRead): LinesView {
   const renglones = textoDeRenglones(content);
   return {
     text: textoPlano(content),
     renglones,
-    reading: readNote({ text: renglones, date, known }),
+    reading: readNote({ text: renglones, date: { day, isMonthFirst }, known }),
   };
 }
 

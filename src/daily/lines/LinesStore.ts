@@ -1,6 +1,5 @@
-import type { KnownNames } from '../../records/lines/names';
 import type { DayNote, NotesBackend } from '../store/DayNote';
-import { DayLines } from './DayLines';
+import { DayLines, type HowToRead } from './DayLines';
 
 /** The lines of every day that somebody has looked at. */
 export class LinesStore {
@@ -8,19 +7,19 @@ export class LinesStore {
 
   constructor(
     private readonly backend: NotesBackend & { isReadOnly: boolean },
-    private known: KnownNames,
+    private how: HowToRead,
   ) {}
 
   of(day: DayNote): DayLines {
-    const lines = this.days.get(day) ?? new DayLines(day, this.known, this.backend);
+    const lines = this.days.get(day) ?? new DayLines(day, this.how, this.backend);
     this.days.set(day, lines);
     return lines;
   }
 
   /** The atlas has other names by now. */
-  setKnown(known: KnownNames) {
-    if (JSON.stringify(known) === JSON.stringify(this.known)) return;
-    this.known = known;
-    for (const lines of this.days.values()) lines.setKnown(known);
+  readBy(how: HowToRead) {
+    if (JSON.stringify(how) === JSON.stringify(this.how)) return;
+    this.how = how;
+    for (const lines of this.days.values()) lines.readBy(how);
   }
 }

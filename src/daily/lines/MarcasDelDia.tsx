@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useDayFact } from '../screen/context';
+import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { useDayLines, useLineas } from './context';
 import { closureToSentences, marksOfReading, reminderMarks } from './marks';
@@ -8,6 +8,7 @@ import { useReminderTick } from './useReminderTick';
 
 /** Draws over the text of a day what its lines are and what became of them. */
 export function MarcasDelDia({ day }: { day: DayNote }) {
+  const { isMonthFirst } = useDailyScreen();
   const { estadosDe, esConocida } = useLineas();
   const { renglones: text, reading } = useDayLines(day);
   const closed_at = useDayFact(day, (view) => view.closed_at ?? null);
@@ -26,11 +27,11 @@ export function MarcasDelDia({ day }: { day: DayNote }) {
     const marks = closure
       ? closureToSentences(closure, esConocida)
       : marksOfReading(reading, esConocida);
-    const all = [...marks, ...reminderMarks(text, day.date, now)];
+    const all = [...marks, ...reminderMarks(text, { day: day.date, isMonthFirst }, now)];
     const same = JSON.stringify(all);
     if (same === shown.current) return;
     shown.current = same;
     day.editor?.setIntelligenceSentences(all);
-  }, [day, closed_at, closure, reading, text, now, esConocida]);
+  }, [day, closed_at, closure, reading, text, isMonthFirst, now, esConocida]);
   return null;
 }

@@ -42,13 +42,15 @@ const DAYS_WITH_STATES = 14;
 
 /** Reads the lines of the days inside, and knows what became of them. */
 export function LineasDelDiario({ children }: { children: ReactNode }) {
-  const { workspaceId, store, isReadOnly, activeDate } = useDailyScreen();
+  const { workspaceId, store, isReadOnly, isMonthFirst, activeDate } = useDailyScreen();
   const { getToken } = useAuth();
   const { days } = useSyncExternalStore(store.subscribe, store.getView);
   const { rows: entidades } = useRows(ENTITIES, workspaceId);
   const known = useMemo(() => knownNamesOf(entidades), [entidades]);
-  const [lines] = useState(() => new LinesStore({ workspaceId, getToken, isReadOnly }, known));
-  useEffect(() => lines.setKnown(known), [lines, known]);
+  const [lines] = useState(
+    () => new LinesStore({ workspaceId, getToken, isReadOnly }, { known, isMonthFirst }),
+  );
+  useEffect(() => lines.readBy({ known, isMonthFirst }), [lines, known, isMonthFirst]);
 
   const recent = days.slice(0, DAYS_WITH_STATES).map(({ date }) => date);
   const isOlder = activeDate !== null && !recent.includes(activeDate);

@@ -28,7 +28,7 @@ test('tasks that were written while the server was away are told once it is back
 
   const backend = { workspaceId: 'w', getToken: () => tokenFor(3600), isReadOnly: false };
   const day = new DayNote(backend, { id: 1, date: '2026-03-11', content: '', content_hash: null });
-  const lines = new DayLines(day, knownNamesOf([]), backend);
+  const lines = new DayLines(day, { known: knownNamesOf([]), isMonthFirst: false }, backend);
   const close = lines.open();
   for (const task of ['Llamar a la imprenta', 'Enviar el presupuesto']) {
     day.type(`<p>${task}</p>`);

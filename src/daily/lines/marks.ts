@@ -1,6 +1,7 @@
 import type { IntelSentence } from '../../editor/marks/types';
 import { actionClarity, hasAnchorEntity } from '../../records/ambiguity';
 import type { ClosedItem, ClosureContent } from '../../records/dailyNote';
+import type { WrittenOn } from '../../records/lines/dates';
 import type { NoteReading } from '../../records/lines/findings';
 import { splitNoteLines } from '../../records/lines/outline';
 import { instanteDeRecordatorio, leerRecordatorios } from '../../records/lines/reminders';
@@ -45,7 +46,7 @@ export function closureToSentences(
 }
 
 /** Reminders are what somebody wrote: no reading is needed to find them. */
-export const reminderMarks = (text: string, date: string, now = Date.now()): IntelSentence[] =>
+export const reminderMarks = (text: string, date: WrittenOn, now = Date.now()): IntelSentence[] =>
   numbered(
     splitNoteLines(text).flatMap((line) => {
       const [reminder] = leerRecordatorios(`${line.marker} ${line.text}`);

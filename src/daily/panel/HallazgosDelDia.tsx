@@ -28,7 +28,7 @@ const NADA: DayFindings = { tasks: [], definitions: [], worklog: [], entities: {
 
 /** Whom a day names, what there is to do, and what was decided and done. Of a closed day, what was saved. */
 export function HallazgosDelDia({ day }: { day: DayNote }) {
-  const { workspaceId } = useDailyScreen();
+  const { workspaceId, isMonthFirst } = useDailyScreen();
   const { entidades, estadosDe } = useLineas();
   const { renglones: text, reading } = useDayLines(day);
   const closed_at = useDayFact(day, (view) => view.closed_at ?? null);
@@ -102,7 +102,10 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
               <FilaDeRecordatorio
                 key={`${reminder.hora} ${reminder.texto}`}
                 {...{ reminder, num: index + 1, day: shared }}
-                hasRung={(instanteDeRecordatorio(reminder, day.date) ?? Infinity) <= now}
+                hasRung={
+                  (instanteDeRecordatorio(reminder, { day: day.date, isMonthFirst }) ?? Infinity) <=
+                  now
+                }
               />
             ))}
             {tasks.map(({ key, item, num }) => (

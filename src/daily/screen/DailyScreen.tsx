@@ -1,5 +1,5 @@
 import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
-import { useMayIn } from '../../backend/workspace';
+import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { usePanelPlegable } from '../../ui/kit';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
@@ -36,6 +36,9 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const panel = usePanelPlegable('qv_intelligence_collapsed', frame);
   const scroller = useRef<HTMLDivElement>(null);
   const hideWeekends = useHideWeekends(workspaceId);
+  const { userWorkspaces } = useWorkspace();
+  const isMonthFirst =
+    userWorkspaces.find(({ id }) => id === workspaceId)?.settings.month_first === true;
   const [isSearching, setSearching] = useState(false);
   const [activeDate, activate] = useActiveDate(days, scroller);
   const { focusDate, goToDate } = useGoToDate(store, activate);
@@ -45,12 +48,14 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const abrirEntidad = props.onNavigateToAtlasEntity;
   const screen = useMemo((): DailyScreenValue => {
     const day = { activeDate, activate, focusDate, goToDate };
-    return { workspaceId, store, isReadOnly, hideWeekends, abrirEntidad, ...day };
+    const settings = { hideWeekends, isMonthFirst };
+    return { workspaceId, store, isReadOnly, ...settings, abrirEntidad, ...day };
   }, [
     workspaceId,
     store,
     isReadOnly,
     hideWeekends,
+    isMonthFirst,
     abrirEntidad,
     activeDate,
     activate,

@@ -16,6 +16,8 @@ export interface DailyScreenValue {
   /** Shows a day, alone if `expand`. */
   goToDate: (date: string, options?: { expand?: boolean }) => Promise<void>;
   hideWeekends: boolean;
+  /** In its notes, 2/3 is the third of February. */
+  isMonthFirst: boolean;
   abrirEntidad: (name: string) => void;
 }
 

@@ -1,5 +1,5 @@
 import { plegar } from '../search';
-import { findDates, liesAhead } from './dates';
+import { findDates, liesAhead, type WrittenOn } from './dates';
 import { guessNames, isOnlyNames, type KnownNames, type NamedInText, nameFinder } from './names';
 import { type NoteLine, splitNoteLines, splitSentences } from './outline';
 import type { ClassifiedNote, ClassifiedSentence, FoundNames, SentenceClass } from './types';
@@ -26,7 +26,7 @@ const LEAD =
 const WHO = /^@?\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)?(?::|,| -| —)\s+/u;
 
 /** What a sentence is by its own words. */
-export function classOf(text: string, written: string): SentenceClass {
+export function classOf(text: string, written: WrittenOn): SentenceClass {
   const said = saidIn(text, written);
   if (isQuestion(said)) return 'Q';
   if (isDecision(said)) return 'D';
@@ -42,7 +42,7 @@ const OF_SOMETHING = /(?<!\p{L})(?:de|del|que|para|desde|y|pero) (?:el |la )?$/u
 const TO_BE_READY = /^(?:terminamos|entregamos|completamos|arreglamos|l[oa]s? )/u;
 
 /** Whether a sentence names a day to come for what it tells, before its first comma. */
-function isToCome(text: string, said: string, written: string): boolean {
+function isToCome(text: string, said: string, written: WrittenOn): boolean {
   const lead = text.length - said.length;
   const clause = text.slice(0, lead) + (/^[^,;(]*/.exec(said)?.[0] ?? '');
   return findDates(clause, written).some((found) => {
@@ -54,7 +54,7 @@ function isToCome(text: string, said: string, written: string): boolean {
   });
 }
 
-function saidIn(text: string, written: string): Said {
+function saidIn(text: string, written: WrittenOn): Said {
   // "Ana: pedir los números" is hers. "Comprar: pan y leche" is nobody's name.
   const head = /^\p{L}+/u.exec(plegar(text))?.[0] ?? '';
   const isNamed = !LABEL.test(plegar(text)) && !isInfinitive(head);
@@ -85,7 +85,7 @@ const BEFORE_DATE =
 const LONGEST_TIME = 60;
 
 /** What a sentence says behind the time that it begins with: "mañana a las 10", "antes del viernes", "by Friday". */
-function withoutWhen(text: string, written: string): string {
+function withoutWhen(text: string, written: WrittenOn): string {
   let rest = text.trimStart();
   for (let part = 0; part < 4; part += 1) {
     const head = rest.slice(0, LONGEST_TIME);
@@ -103,7 +103,7 @@ function withoutWhen(text: string, written: string): string {
 export interface NoteToRead {
   text: string;
   /** The day of the note, from which "tomorrow" counts. */
-  date: string;
+  date: WrittenOn;
   known?: KnownNames;
 }
 
@@ -146,7 +146,7 @@ const sentencesOf = (line: NoteLine) =>
 function classOfLine(
   { declarada, marker, parentText }: NoteLine,
   text: string,
-  date: string,
+  date: WrittenOn,
 ): SentenceClass {
   if (!declarada) return classBelow(parentText, classOf(text, date));
   const emoji = Object.keys(DECLARED).find((each) => marker.startsWith(each));

@@ -192,7 +192,7 @@ function isFraction(phrase: string, before: string, after: string): boolean {
 }
 
 /** Above 12 it is the day, whichever comes first. */
-const dayAndMonth = (first: number, second: number, isMonthFirst: boolean) =>
+export const dayAndMonth = (first: number, second: number, isMonthFirst: boolean) =>
   second > 12 || (isMonthFirst && first <= 12)
     ? ([second, first] as const)
     : ([first, second] as const);

@@ -1,9 +1,11 @@
 import { dayNumber } from '../days';
+import { dosCifras } from '../durations';
+import { dayAndMonth, type WrittenOn, writtenOn } from './dates';
 import { splitNoteLines } from './outline';
 
 /** A line of a note that is to remind of itself. */
 export interface DayReminder {
-  /** As it was written, such as "9:30". */
+  /** As it was written, such as "9:30", but by a clock of 24 hours. */
   hora: string;
   /** The day, where the line names one: whole, or as day and month. */
   fecha?: string;
@@ -12,33 +14,44 @@ export interface DayReminder {
 }
 
 const REMINDER =
-  /^(?:⏰|⏱\ufe0f|🔔)\s*(?:(?:(\d{4}-\d{2}-\d{2})|(\d{1,2}\/\d{1,2}))\s+)?(\d{1,2}:\d{2})/u;
+  /^(?:⏰|⏱\ufe0f|🔔)\s*(?:(?:(\d{4}-\d{2}-\d{2})|(\d{1,2}\/\d{1,2}))\s+)?(\d{1,2}:\d{2})(?: ?([ap])[.]?m(?![a-z]))?/iu;
 
 /** The reminders of a note's lines, or of one line, in their order. What was ticked off reminds no more. */
 export const leerRecordatorios = (text: string): DayReminder[] =>
   splitNoteLines(text).flatMap(({ marker, hecha, text: texto }) => {
-    const [, fecha, dia, hora] = REMINDER.exec(marker) ?? [];
-    if (!hora || hecha) return [];
+    const [, fecha, dia, clock, half] = REMINDER.exec(marker) ?? [];
+    if (!clock || hecha) return [];
+    const hora = half ? by24(clock, half) : clock;
     return { hora, texto, ...(fecha && { fecha }), ...(dia && { dia }) };
   });
+
+/** "3:30 pm" is 15:30. */
+function by24(clock: string, half: string): string {
+  const [hours = 0, minutes] = clock.split(':');
+  return `${(Number(hours) % 12) + (/p/i.test(half) ? 12 : 0)}:${minutes}`;
+}
 
 type Cuando = Pick<DayReminder, 'hora' | 'fecha' | 'dia'>;
 
 /** The day and the hour of the clock at which it rings; null for a time that there isn't. */
 export function horaDeAviso(
-  { hora, fecha, dia }: Cuando,
-  noteDate: string,
+  { hora, fecha, dia = '' }: Cuando,
+  noteDate: WrittenOn,
 ): { day: string; time: string } | null {
-  const [date = '', month = ''] = dia?.split('/') ?? [];
-  const ofYear = [noteDate.slice(0, 4), month.padStart(2, '0'), date.padStart(2, '0')].join('-');
-  const day = fecha ?? (dia ? ofYear : noteDate);
+  const { day: written, isMonthFirst } = writtenOn(noteDate);
+  const [first = 0, second = 0] = dia.split('/').map(Number);
+  // With two digits each it was the application that wrote it, which has the day first.
+  const isOwnForm = /^\d\d\/\d\d$/.test(dia);
+  const parts = dayAndMonth(first, second, isMonthFirst && !isOwnForm);
+  const ofYear = [written.slice(0, 4), ...parts.toReversed().map(dosCifras)].join('-');
+  const day = fecha ?? (dia ? ofYear : written);
   const time = hora.padStart(5, '0');
   const isTime = /^(?:[01]\d|2[0-3]):[0-5]\d$/.test(time);
   return isTime && dayNumber(day) !== null ? { day, time } : null;
 }
 
 /** When it rings where this device is, in milliseconds. */
-export function instanteDeRecordatorio(reminder: Cuando, noteDate: string): number | null {
+export function instanteDeRecordatorio(reminder: Cuando, noteDate: WrittenOn): number | null {
   const at = horaDeAviso(reminder, noteDate);
   return at && new Date(`${at.day}T${at.time}`).getTime();
 }

@@ -17,6 +17,7 @@ import { useCambiosPendientes } from './useCambiosPendientes';
 import { useGrabacionesPendientes } from './useGrabacionesPendientes';
 import { useIntenciones } from './useIntenciones';
 import { useOfertaDeTour } from './useOfertas';
+import { useOrdenDeFechas } from './useOrdenDeFechas';
 import { useOtroWorkspace } from './useOtroWorkspace';
 import type { Pantalla } from './usePantalla';
 import { usePerfil } from './usePerfil';
@@ -42,6 +43,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
     alEscape: cerrarMenus,
   });
   usePerfil();
+  useOrdenDeFechas(workspace);
   useCambiosPendientes(workspaceId);
   useTextosPendientes();
   useGrabacionesPendientes();
