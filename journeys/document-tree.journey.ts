@@ -109,6 +109,27 @@ it('a finger scrolls the tree, and drags what it holds', async () => {
   await page.close();
 });
 
+it('what goes into a document that others see says so first, or can be taken back', async () => {
+  const guide = await make('Guía');
+  await make('Despidos');
+  const published = { action: 'publish', kind: 'document', id: guide, include_tree: true };
+  await call(home, 'manage-publications', published);
+  const page = await openText(ana, workspace, guide);
+  const seen = page.getByText(/cualquiera con el enlace de «Guía»/);
+
+  await page.getByRole('button', { name: 'Nuevo' }).click();
+  await page.getByRole('menuitem', { name: 'Documento' }).click();
+  await page.getByRole('dialog').filter({ has: seen }).waitFor();
+  await page.keyboard.press('Escape');
+  await seen.waitFor({ state: 'hidden' });
+
+  await drag(page, row(page, 'Despidos'), row(page, 'Guía'));
+  await seen.waitFor();
+  await page.getByRole('button', { name: 'Deshacer' }).click();
+  await expect.poll(() => places(page)).toContain('Despidos');
+  await page.close();
+});
+
 it('a document whose text can’t be read is not copied', async () => {
   await make('Contrato', { content: '<p>Cláusulas</p>' });
   const target = await make('Copias');

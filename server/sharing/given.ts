@@ -1,4 +1,5 @@
 import type {
+  ArbolVisto,
   ConColaboradores,
   InvitacionPendiente,
   PersonaConLaQueComparto,
@@ -6,9 +7,9 @@ import type {
   VinculosDelAtlas,
 } from '../../src/records/sharing';
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { type SqlText, sql } from '../database/sql';
 import { isPlaced } from './places';
-import { hasAnyway, receivedBy, viaTeams, workspacesFor } from './received';
+import { hasAnyway, isMember, receivedBy, viaTeams, workspacesFor } from './received';
 import { displayName, kinds, withThing } from './things';
 
 type Given = PersonaConLaQueComparto['items'][number] & {
@@ -157,6 +158,26 @@ export async function pendingOf(db: Database, userId: string): Promise<Invitacio
     ],
     mis_espacios: await workspacesFor(db, userId),
   };
+}
+
+/** The documents of a workspace that show others what somebody puts into them. */
+export function seenTrees(db: Database, workspaceId: string): Promise<ArbolVisto[]> {
+  const guests = (condition: SqlText) => sql`array(
+    select distinct coalesce(nombre, email) from item_access access
+    join users on users.id = access.user_id left join teams on teams.id = team_id
+    where document_id = documents.id and ${condition} and not ${isMember(sql`access.user_id`, workspaceId)}
+    order by 1)`;
+  return db.many(sql`
+    select id, name, ${guests(sql`include_tree`)} as quienes,
+      ${guests(sql`not include_tree`)} as quienes_sin_arbol,
+      exists (select from publications where kind = 'document' and item_id = documents.id
+        and is_public and include_tree) as es_publico
+    from documents
+    where workspace_id = ${workspaceId} and deleted_at is null and id in (
+      select document_id from shares where document_id is not null
+      union select document_id from document_entities join atlas_guests using (entity_id)
+      union select item_id from publications
+        where kind = 'document' and workspace_id = ${workspaceId} and is_public and include_tree)`);
 }
 
 /** The documents or recaps of a workspace that people or teams have, with all of them. */

@@ -152,6 +152,7 @@ function Place({ canvas: { parent_document_id: parent }, workspaceId, onMove }: 
       trailing={
         onMove && (
           <ParentDocPicker
+            type="canvas"
             iconOnly
             documents={documents}
             value={parent ? String(parent) : ''}

@@ -6,6 +6,14 @@ export default {
   Título: 'Title',
   Ubicación: 'Location',
   'Sin título': 'Untitled',
+
+  // Who sees what lies in a document
+  'Adentro lo ven también: {{quienes}}.': 'Inside, these see it, too: {{quienes}}.',
+  'cualquiera con el enlace de «{{nombre}}»': 'anybody with the link of “{{nombre}}”',
+  'Ahora también ven «{{n}}»: {{quienes}}.': 'Now these see “{{n}}”, too: {{quienes}}.',
+  'También lo ven por donde está': 'Also seen because of where it lies',
+  'Adentro de «{{nombre}}»': 'Inside “{{nombre}}”',
+
   'Click para editar': 'Click to edit',
   'Guardando...': 'Saving...',
   Guardado: 'Saved',

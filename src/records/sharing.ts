@@ -191,6 +191,18 @@ export type ConColaboradores = {
   teams: Omit<TeamDeRecurso, 'miembros'>[];
 };
 
+/** A document of a workspace of which others see more than itself. */
+export type ArbolVisto = {
+  id: number;
+  name: string;
+  /** People and teams from outside that see whatever lies in it. */
+  quienes: string[];
+  /** Those who see the document alone, with its files. */
+  quienes_sin_arbol: string[];
+  /** So does everybody with its link, as far as documents go. */
+  es_publico: boolean;
+};
+
 /** What lies in the trees that others shared with the user, besides their documents. */
 export type ItemsInTrees = {
   meetings: Meeting[];

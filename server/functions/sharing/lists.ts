@@ -2,7 +2,13 @@ import { z } from 'zod';
 import { serverFunction } from '../../frame';
 import { inWorkspace } from '../../input';
 import { can } from '../../rights';
-import { atlasLinks, pendingOf, peopleSharedWith, sharedFrom } from '../../sharing/given';
+import {
+  atlasLinks,
+  pendingOf,
+  peopleSharedWith,
+  seenTrees,
+  sharedFrom,
+} from '../../sharing/given';
 import { receivedBy } from '../../sharing/received';
 import { itemsInTrees } from '../../sharing/trees';
 
@@ -12,7 +18,7 @@ export const getShares = serverFunction({
   method: 'GET',
   input: z.discriminatedUnion('action', [
     z.object({ action: z.enum(['with_me', 'people', 'pending', 'atlas']) }),
-    inWorkspace.extend({ action: z.enum(['workspace', 'tree']) }),
+    inWorkspace.extend({ action: z.enum(['workspace', 'tree', 'seen']) }),
   ]),
   right: (input) => ('workspace_id' in input ? can('read', input.workspace_id) : async () => ''),
   async run({ db, user, workspaceId, input: { action } }) {
@@ -31,6 +37,8 @@ export const getShares = serverFunction({
           documents: await sharedFrom(db, here, 'document'),
           meetings: await sharedFrom(db, here, 'meeting'),
         };
+      case 'seen':
+        return seenTrees(db, workspaceId);
       case 'tree':
         return itemsInTrees(db, here);
     }

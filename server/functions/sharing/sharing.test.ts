@@ -264,6 +264,30 @@ test('nobody fills a stranger’s pages, tries out addresses, or gets voices alo
   expect(answers.filter(({ status }) => status === 429)).toHaveLength(5);
 });
 
+test('a workspace is told which of its documents show others whatever is put into them', async () => {
+  const { ana, bruno, zoe, workspaceId: workspace_id } = team;
+  const whole = await create('create-document', { name: 'Obra' });
+  const alone = await create('create-document', { name: 'Acta' });
+  const open = await create('create-document', { name: 'Guía' });
+  const own = await create('create-document', { name: 'Sueldos' });
+  for (const email of [bruno.email, zoe.email]) {
+    await shares(ana, 'share', { ...asDocument(whole), email, include_tree: true });
+  }
+  await shares(ana, 'share', { ...asDocument(alone), email: zoe.email, include_tree: false });
+  const published = { kind: 'document', id: open, include_tree: true };
+  await ana.call('manage-publications', { action: 'publish', ...published });
+  await ana.call('manage-publications', { action: 'publish', kind: 'document', id: own });
+  const nobody = { quienes: [], quienes_sin_arbol: [], es_publico: false };
+  const seen = await list(team.vera, 'seen', { workspace_id });
+  expect(seen.sort((a: { id: number }, b: { id: number }) => a.id - b.id)).toEqual([
+    // Bruno works here and sees everything anyway.
+    { ...nobody, id: whole, name: 'Obra', quienes: [zoe.email] },
+    { ...nobody, id: alone, name: 'Acta', quienes_sin_arbol: [zoe.email] },
+    { ...nobody, id: open, name: 'Guía', es_publico: true },
+  ]);
+  expect((await zoe.call('get-shares', { action: 'seen', workspace_id }, 'GET')).status).toBe(403);
+});
+
 test('a published page opens for everybody until it is taken back, always by the same link', async () => {
   const { ana, vera, zoe, workspaceId } = team;
   const id = await create('create-document', { name: 'Guía', content: 'Hola' });

@@ -1,4 +1,5 @@
 import type {
+  ArbolVisto,
   ClaseDePublicacion,
   Colaborador,
   CompartidoConmigo,
@@ -184,6 +185,10 @@ export const listarConColaboradores = (workspaceId: string, token?: Token) =>
     { action: 'workspace', workspace_id: workspaceId },
     token,
   );
+
+/** The documents of a workspace that show others what somebody puts into them. */
+export const listarArbolesVistos = (workspaceId: string, token?: Token) =>
+  listed<ArbolVisto[]>({ action: 'seen', workspace_id: workspaceId }, token);
 
 // Teams
 

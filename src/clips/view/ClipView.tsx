@@ -86,6 +86,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
         trailing={
           canWrite && (
             <ParentDocPicker
+              type="clip"
               iconOnly
               documents={documents}
               value={clip.parent_document_id ? String(clip.parent_document_id) : ''}

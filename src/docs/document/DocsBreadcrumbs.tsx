@@ -33,6 +33,7 @@ export function DocsBreadcrumbs({ item, parent, canMove }: DocsBreadcrumbsProps)
       trailing={
         canMove && (
           <ParentDocPicker
+            type={item.type}
             iconOnly
             documents={folders}
             value={path.length > 0 ? String(parent) : ''}

@@ -91,6 +91,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
         documentId={document.id}
         documentName={document.name}
         canPublish={!document.shared}
+        lugar={document}
         onClose={() => setSharing(false)}
       />
     </>

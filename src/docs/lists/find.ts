@@ -1,7 +1,8 @@
 import { filesOf, findFile } from '../../items/changes';
+import { FIELDS } from '../../items/fields';
 import { clipDisplayTitle } from '../../records/clip';
 import type { Document } from '../../records/document';
-import type { DocsLists } from '../contexts';
+import type { DocsLists, Parent } from '../contexts';
 import type { ItemRef, ItemToOpen } from '../items';
 
 type Lists = Pick<
@@ -28,6 +29,21 @@ export function nameIn(lists: Lists, { type, id }: ItemRef): string | undefined 
     case 'artifact':
       return lists.docArtifacts.find(isIt)?.name;
   }
+}
+
+/** Where an item lies now, and in which order among its siblings. */
+export function placeIn(lists: Lists, { type, id }: ItemRef): { parent: Parent; order?: number } {
+  const rows: readonly object[] = {
+    document: lists.documents,
+    recap: lists.docMeetings,
+    canvas: lists.docCanvases,
+    file: lists.documents.flatMap(filesOf),
+    clip: lists.docClips,
+    artifact: lists.docArtifacts,
+  }[type];
+  const found = rows.find((row) => 'id' in row && String(row.id) === String(id));
+  const { [FIELDS[type].folder]: parent = null, order } = (found ?? {}) as Record<string, number>;
+  return { parent, ...(order !== undefined && { order }) };
 }
 
 /** The document of this number, where something can be put into it. */

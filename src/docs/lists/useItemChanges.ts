@@ -3,15 +3,17 @@ import { manageDocumentCollaborators, updateDocumentRequest } from '../../backen
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { useChangeItem } from '../../items/changes';
+import { useTellSeen } from '../../items/seen';
 import type { DocsActions, Parent } from '../contexts';
 import type { ItemRef } from '../items';
 import type { SectionNow } from '../screen/sectionNow';
-import { nameIn } from './find';
+import { nameIn, placeIn } from './find';
 
 /** Names and places of what is in the tree. */
 export function useItemChanges(workspaceId: string, now: SectionNow) {
   const { getToken } = useAuth();
   const { changeItem } = useChangeItem(workspaceId);
+  const tellSeen = useTellSeen(workspaceId);
   return useMemo((): Pick<DocsActions, 'rename' | 'place'> => {
     const placeDocument = (id: ItemRef['id'], parent: Parent, order?: number) => {
       const document = now().documents.find((each) => each.id === id);
@@ -24,21 +26,32 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
       return updateDocumentRequest(workspaceId, Number(id), fields, getToken());
     };
 
+    const put: DocsActions['place'] = (item, folder, order) => {
+      const { type, id } = item;
+      if (type === 'document') {
+        const save = () => placeDocument(id, folder, order);
+        return changeItem(item, { folder, order, save });
+      }
+      const error = type === 'file' ? undefined : traducir('No se pudo mover.');
+      return changeItem(item, { folder, order }, error);
+    };
+
     return {
       async rename(item, typed) {
         const name = typed.trim();
         if (!name || name === nameIn(now(), item)) return false;
         return changeItem(item, { name });
       },
-      place(item, folder, order) {
-        const { type, id } = item;
-        if (type === 'document') {
-          const save = () => placeDocument(id, folder, order);
-          return changeItem(item, { folder, order, save });
-        }
-        const error = type === 'file' ? undefined : traducir('No se pudo mover.');
-        return changeItem(item, { folder, order }, error);
+      async place(item, folder, order) {
+        const { documents, ...lists } = now();
+        const name = nameIn({ documents, ...lists }, item) ?? '';
+        const before = placeIn({ documents, ...lists }, item);
+        const isPut = await put(item, folder, order);
+        const onUndo = () => put(item, before.parent, before.order);
+        const moved = { ...item, name, from: before.parent, to: folder, documents, onUndo };
+        if (isPut) void tellSeen(moved);
+        return isPut;
       },
     };
-  }, [getToken, workspaceId, now, changeItem]);
+  }, [getToken, workspaceId, now, changeItem, tellSeen]);
 }

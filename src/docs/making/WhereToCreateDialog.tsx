@@ -1,8 +1,10 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { traducir } from '../../i18n';
+import { useQuienesVen } from '../../items/seen';
 import type { Document } from '../../records/document';
+import { documentTree } from '../../records/documentTree';
 import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
-import { type NewItem, useDocsActions } from '../contexts';
+import { type NewItem, useDocsActions, useDocsLists } from '../contexts';
 
 interface WhereToCreateDialogProps {
   type: NewItem;
@@ -15,6 +17,11 @@ interface WhereToCreateDialogProps {
 export function WhereToCreateDialog({ type, inside, onClose }: WhereToCreateDialogProps) {
   const { create } = useDocsActions();
   const [en, setEn] = useState<'hijo' | 'raiz'>('hijo');
+  const { documents } = useDocsLists();
+  const seen = useQuienesVen(
+    useMemo(() => documentTree(documents).path(inside.id), [documents, inside.id]),
+    type === 'canvas' ? 'canvas' : 'document',
+  );
   const nombre = inside.name || traducir('Sin título');
   return (
     <DialogoDeConfirmacion
@@ -37,6 +44,7 @@ export function WhereToCreateDialog({ type, inside, onClose }: WhereToCreateDial
     >
       <GrupoDeOpciones
         etiqueta={traducir('Dónde crear')}
+        ayuda={seen || undefined}
         valor={en}
         onCambiar={setEn}
         opciones={[

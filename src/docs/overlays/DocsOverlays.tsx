@@ -1,5 +1,7 @@
 import { ConfirmRemoval } from '../../items/ConfirmRemoval';
+import { useSeenTrees } from '../../items/seen';
 import { TrashDialog } from '../../ui/kit';
+import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import { type DocsOverlay, useDocsActions, useDocsHost, useDocsLists } from '../contexts';
 import { FromFileModal } from '../making/fromFiles/FromFileModal';
 import { LooseFilesDialog } from '../making/LooseFilesDialog';
@@ -13,6 +15,8 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
   const { documents } = useDocsLists();
   const { show, remove } = useDocsActions();
   const close = () => show(null);
+  // Whoever makes something presses Enter at once: who would see it is known by then.
+  useSeenTrees(useIsPageOpen() && canWrite ? workspaceId : null);
   switch (overlay?.what) {
     case 'create':
       return <WhereToCreateDialog {...overlay} onClose={close} />;

@@ -8,10 +8,11 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { goneWith, useChangeItem } from '../../items/changes';
 import { useImages } from '../../items/making/useImages';
+import { useTellSeen } from '../../items/seen';
 import type { DocumentFile } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { cambioOptimista } from '../../ui/kit';
-import { type FilesItem, nameOf } from '../items/items';
+import { type FilesItem, folderOf, nameOf } from '../items/items';
 import type { FilesLists } from '../lists/useFilesLists';
 
 /** What changes an item, wherever it is shown. `now` tells the folders as they are by then. */
@@ -38,6 +39,7 @@ export function useItemChanges(workspaceId: string, now: () => Pick<FilesLists, 
   }, [client, workspaceId, getToken]);
   const { convertStoredFile } = useImages(workspaceId, making);
   const { changeItem } = useChangeItem(workspaceId);
+  const tellSeen = useTellSeen(workspaceId);
 
   return useMemo(
     () => ({
@@ -51,7 +53,12 @@ export function useItemChanges(workspaceId: string, now: () => Pick<FilesLists, 
           isFolder && documentTree(now().folders).subtree(ref.id).has(String(folder));
         if (isInItself) return false;
         const error = isFolder ? traducir('No se pudo mover la carpeta.') : undefined;
-        return changeItem(ref, { folder }, error);
+        const { folders: documents } = now();
+        const from = folderOf(item);
+        const isMoved = await changeItem(ref, { folder }, error);
+        const onUndo = () => changeItem(ref, { folder: from }, error);
+        if (isMoved) void tellSeen({ ...ref, from, to: folder, documents, onUndo });
+        return isMoved;
       },
       /** Whatever lies below another one of them goes with it. */
       async remove(items: readonly FilesItem[]) {
@@ -72,7 +79,7 @@ export function useItemChanges(workspaceId: string, now: () => Pick<FilesLists, 
           error: traducir('No se pudo crear la carpeta.'),
         }),
     }),
-    [workspaceId, now, getToken, making, convertStoredFile, changeItem],
+    [workspaceId, now, getToken, making, convertStoredFile, changeItem, tellSeen],
   );
 }
 

@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react';
 import { traducir } from '../../i18n';
+import type { Document } from '../../records/document';
 import type { DocumentTree } from '../../records/documentTree';
 import { indexByKey } from '../../ui/arrowKeys';
 import { classes } from '../../ui/classes';
@@ -19,14 +20,23 @@ import { LAYERS } from '../../ui/layers';
 import { Portal } from '../../ui/Portal';
 import { SearchField } from '../../ui/SearchField';
 import { useTandas } from '../../ui/useTandas';
+import { quienesVen, useSeenTrees } from '../seen';
+import type { TipoDeItem } from './destinations';
 import styles from './ListaDeDocumentos.module.css';
 import { documentPathLabel, folderPathLabel, nombreDeDocumento } from './paths';
 
-interface ListaDeDocumentosProps<Doc> {
+export type FolderToChoose = Pick<
+  Document,
+  'id' | 'name' | 'parent_document_id' | 'workspace_id' | 'shared'
+>;
+
+interface ListaDeDocumentosProps {
+  /** What is to lie in one of them. */
+  type: TipoDeItem;
   ref: RefObject<HTMLDivElement | null>;
   placement: Placement;
-  tree: DocumentTree<Doc>;
-  documents: readonly Doc[];
+  tree: DocumentTree<FolderToChoose>;
+  documents: readonly FolderToChoose[];
   value: string;
   placeholder: string;
   /** Gets an empty text for none. */
@@ -34,7 +44,8 @@ interface ListaDeDocumentosProps<Doc> {
 }
 
 /** Documents with their paths, found by any name on them. */
-export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
+export function ListaDeDocumentos({
+  type,
   ref,
   placement,
   tree,
@@ -42,12 +53,13 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
   value,
   placeholder,
   onElegir,
-}: ListaDeDocumentosProps<Doc>) {
+}: ListaDeDocumentosProps) {
   const [query, setQuery] = useState('');
   const [chosen, setChosen] = useState<number | null>(null);
   const listId = useId();
   useDialogFocus(ref);
 
+  const seen = useSeenTrees(documents.find(({ shared }) => !shared)?.workspace_id);
   const all = useMemo(() => documents.map((each) => filaDe(tree, each)), [tree, documents]);
   const wanted = query.trim() && query.toLowerCase();
   const found = all.filter(({ clave }) => clave.includes(wanted));
@@ -127,7 +139,12 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
           <Fila {...state(0)} nombre={placeholder} />
           {found.length === 0 && <p className={styles.none}>{traducir('Sin resultados')}</p>}
           {drawn.map(({ id, nombre, carpeta }, index) => (
-            <Fila key={id} {...state(index + 1)} {...{ nombre, carpeta }} />
+            <Fila
+              key={id}
+              {...state(index + 1)}
+              {...{ nombre, carpeta }}
+              quienes={quienesVen(seen, tree.path(id), type).join(', ')}
+            />
           ))}
           <div ref={end} className={styles.end} />
         </div>
@@ -136,7 +153,7 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
   );
 }
 
-const filaDe = <Doc extends { id: number; name: string }>(tree: DocumentTree<Doc>, doc: Doc) => ({
+const filaDe = (tree: DocumentTree<FolderToChoose>, doc: FolderToChoose) => ({
   id: String(doc.id),
   nombre: nombreDeDocumento(doc),
   carpeta: folderPathLabel(tree, doc.id),
@@ -148,11 +165,13 @@ interface FilaProps {
   index: number;
   nombre: string;
   carpeta?: string;
+  /** Who else sees what lies in it. */
+  quienes?: string;
   isChosen: boolean;
   isActive: boolean;
 }
 
-const Fila = memo(({ id, index, nombre, carpeta, isChosen, isActive }: FilaProps) => (
+const Fila = memo(({ id, index, nombre, carpeta, quienes, isChosen, isActive }: FilaProps) => (
   <button
     id={id}
     type="button"
@@ -164,5 +183,10 @@ const Fila = memo(({ id, index, nombre, carpeta, isChosen, isActive }: FilaProps
   >
     {carpeta && <span className={styles.folder}>{carpeta}</span>}
     <span>{nombre}</span>
+    {quienes && (
+      <span className={styles.seen}>
+        {traducir('Adentro lo ven también: {{quienes}}.', { quienes })}
+      </span>
+    )}
   </button>
 ));

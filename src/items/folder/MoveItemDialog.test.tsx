@@ -5,6 +5,10 @@ import { click, enter, render, until } from '../../ui/testing';
 import { destinosDe, type ItemEnCarpeta } from './destinations';
 import { MoveItemDialog } from './MoveItemDialog';
 
+vi.mock('../seen', () => ({
+  useQuienesVen: (path: Document[]) => (path.some(({ id }) => id === 2) ? 'Bruno' : ''),
+}));
+
 const doc = (id: number, parent_document_id: number | null, shared = false): Document => ({
   id,
   name: `D${id}`,
@@ -44,6 +48,7 @@ test('a recap gets out of its folder, or into one that is searched for', async (
   enter(dialog.querySelector('input') as HTMLInputElement, 'd2');
   expect(button('Move here').disabled).toBe(true);
   click(button('D2D1'));
+  expect(dialog.querySelector('[role=status]')?.textContent).toContain('Bruno');
   click(button('Move here'));
   await until(() => expect(onMover.mock.calls).toEqual([[null], ['2']]));
 });

@@ -8,6 +8,7 @@ import { MarcoDeModal } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
 import { useTandas } from '../../ui/useTandas';
 import { Breadcrumbs } from '../header';
+import { useQuienesVen } from '../seen';
 import { destinosDe, type ItemEnCarpeta } from './destinations';
 import styles from './MoveItemDialog.module.css';
 import { nombreDeDocumento } from './paths';
@@ -35,6 +36,7 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
   const here = path.at(-1);
   const isThere = (here ? String(here.id) : null) === actual;
   const isSearching = query.trim() !== '';
+  const seen = useQuienesVen(path, item.type);
 
   const go = (id: number | string | null) => {
     setChosen(id === null ? null : String(id));
@@ -127,6 +129,7 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
       />
       <p role="status" className={styles.status}>
         {statusOf({ isSearching, isThere, here: here && nombreDeDocumento(here) })}
+        {seen && !isSearching && !isThere && <strong>{seen}</strong>}
       </p>
     </MarcoDeModal>
   );

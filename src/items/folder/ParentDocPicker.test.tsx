@@ -3,6 +3,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { click, enter, press, render } from '../../ui/testing';
 import { ParentDocPicker } from './ParentDocPicker';
 
+vi.mock('../seen/useSeen', () => ({
+  useSeenTrees: () => [{ id: 5, name: 'Plano', quienes: ['Bruno'], quienes_sin_arbol: [] }],
+}));
+
 const onChange = vi.fn();
 beforeEach(() => {
   onChange.mockClear();
@@ -14,11 +18,17 @@ const documents = ['Clientes', 'Acme', 'Ventas', 'Anexos', 'Plano'].map((name, i
   id: index + 1,
   name,
   parent_document_id: index || null,
+  workspace_id: 'w',
 }));
 
 function open(value: string) {
   const { container } = render(
-    <ParentDocPicker iconOnly {...{ documents, value, onChange }} placeholder="-" />,
+    <ParentDocPicker
+      type="document"
+      iconOnly
+      {...{ documents, value, onChange }}
+      placeholder="-"
+    />,
   );
   click(container.querySelector('button') as HTMLElement);
   const list = document.querySelector('[data-doc-search-pop]') as HTMLElement;
@@ -46,4 +56,11 @@ test('Enter on a search that finds nothing keeps the present choice', () => {
   expect(onChange).not.toHaveBeenCalled();
   click(list.querySelector('[role=option]') as HTMLElement);
   expect(onChange).toHaveBeenCalledExactlyOnceWith('');
+});
+
+test('who sees what lies in a folder stands beside it', () => {
+  const { rows } = open('');
+  expect(rows().filter((row) => row?.includes('Bruno'))).toEqual([
+    expect.stringContaining('Plano'),
+  ]);
 });

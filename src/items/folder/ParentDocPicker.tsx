@@ -1,18 +1,20 @@
 import { ChevronDown, Pencil, X } from 'lucide-react';
 import { useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
-import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
 import { useDropDown } from '../../ui/floating';
 import { useOverlay } from '../../ui/overlays';
-import { ListaDeDocumentos } from './ListaDeDocumentos';
+import type { TipoDeItem } from './destinations';
+import { type FolderToChoose, ListaDeDocumentos } from './ListaDeDocumentos';
 import styles from './ParentDocPicker.module.css';
 import { documentPathLabel } from './paths';
 
 export interface ParentDocPickerProps {
+  /** What lies in one of them, or is to. */
+  type: TipoDeItem;
   /** What can be chosen; also tells where each lies. */
-  documents?: readonly Pick<Document, 'id' | 'name' | 'parent_document_id'>[];
+  documents?: readonly FolderToChoose[];
   /** The id of the chosen document as text, empty for none. */
   value: string;
   /** Gets the same. Whoever shows the picker saves it. */
@@ -30,6 +32,7 @@ const ROOM = 340;
 
 /** Chooses the document in which an item lies. */
 export function ParentDocPicker({
+  type,
   documents = [],
   value,
   onChange,
@@ -105,7 +108,7 @@ export function ParentDocPicker({
       {placement && (
         <ListaDeDocumentos
           ref={popover}
-          {...{ tree, documents, value, placeholder, placement }}
+          {...{ type, tree, documents, value, placeholder, placement }}
           onElegir={choose}
         />
       )}

@@ -14,7 +14,7 @@ export interface ItemEnCarpeta {
   parent_document_id?: number | string | null;
 }
 
-type Carpeta = Pick<Document, 'id' | 'name' | 'parent_document_id' | 'shared'>;
+type Carpeta = Pick<Document, 'id' | 'name' | 'parent_document_id' | 'shared' | 'workspace_id'>;
 
 export interface Destinos {
   /** Where the item can go: not into itself, nor into what others shared, which is theirs to arrange. */

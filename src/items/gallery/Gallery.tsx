@@ -6,12 +6,18 @@ import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { normalizarTablero, type Tablero } from '../../records/board';
 import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
+import type { Document } from '../../records/document';
 import { Button } from '../../ui/Button';
 import { RecapMenu, type RecapMenuProps } from '../menu';
 import { CompartirTableroModal, ShareDocumentModal, ShareRecapModal } from '../share';
 import { OpenItem } from './OpenItem';
 
-type Opened = { kind: 'document' | 'meeting'; id: number; name: string; received: boolean };
+type Opened = Pick<Document, 'id' | 'name' | 'workspace_id' | 'parent_document_id'> & {
+  kind: 'document' | 'meeting';
+  received: boolean;
+};
+
+const NOWHERE = { workspace_id: '', parent_document_id: null };
 
 export function Gallery() {
   const { getToken, isAuthenticated } = useAuth();
@@ -42,13 +48,12 @@ export function Gallery() {
     ),
   ];
   const items: Opened[] = [
-    ...documents.map(({ id, name, shared = false }) => ({
+    ...documents.map((document) => ({
+      ...document,
       kind: 'document' as const,
-      id,
-      name,
-      received: shared,
+      received: document.shared ?? false,
     })),
-    ...meetings.map(({ id, name }) => ({ kind: 'meeting' as const, id, name, received: false })),
+    ...meetings.map((meeting) => ({ ...meeting, kind: 'meeting' as const, received: false })),
   ];
   const close = () => setOpened(null);
   return (
@@ -78,12 +83,14 @@ export function Gallery() {
         documentId={opened?.id ?? 0}
         documentName={opened?.name ?? ''}
         canPublish={!opened?.received}
+        lugar={opened ?? NOWHERE}
         onClose={close}
       />
       <ShareRecapModal
         isOpen={opened?.kind === 'meeting'}
         meetingId={opened?.id ?? 0}
         meetingName={opened?.name ?? ''}
+        lugar={opened ?? NOWHERE}
         onClose={close}
       />
       <CompartirTableroModal

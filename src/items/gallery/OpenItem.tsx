@@ -80,8 +80,14 @@ function Parent({ documents, value }: { documents: readonly Document[]; value: n
   const [parent, choose] = useState(String(value ?? ''));
   return (
     <>
-      <ParentDocPicker iconOnly {...{ documents }} value={parent} onChange={choose} />
-      <ParentDocPicker {...{ documents }} value={parent} onChange={choose} />
+      <ParentDocPicker
+        type="document"
+        iconOnly
+        {...{ documents }}
+        value={parent}
+        onChange={choose}
+      />
+      <ParentDocPicker type="document" {...{ documents }} value={parent} onChange={choose} />
     </>
   );
 }

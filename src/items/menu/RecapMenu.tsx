@@ -107,6 +107,7 @@ export function RecapMenu({
           meetingId={shared.id}
           meetingName={shared.name || traducir('Sin título')}
           canPublish={!shared.shared}
+          lugar={shared}
           onClose={() => setShared(null)}
         />
       )}

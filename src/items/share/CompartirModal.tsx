@@ -7,12 +7,14 @@ import styles from './Compartir.module.css';
 import { EnlacePublico } from './EnlacePublico';
 import { TEXTOS } from './textos';
 import { useEnlacePublico } from './useEnlacePublico';
+import { type Lugar, VistoPorFuera } from './VistoPorFuera';
 
 interface CompartirProps {
   isOpen: boolean;
   onClose: () => void;
   /** False for whoever received it: they add people, and neither publish it nor give it to teams. */
   canPublish?: boolean;
+  lugar: Lugar;
 }
 
 interface ShareDocumentModalProps extends CompartirProps {
@@ -54,6 +56,7 @@ function Dialogo({
   recurso,
   id,
   nombre,
+  lugar,
 }: Omit<CompartirModalProps, 'isOpen'>) {
   const texts = TEXTOS[recurso];
   const enlace = useEnlacePublico(recurso, id, canPublish);
@@ -79,6 +82,7 @@ function Dialogo({
       ) : (
         <div className={styles.cards}>
           <Colaboradores recurso={recurso} id={id} administra={canPublish} alAbrirTeams={onClose} />
+          {canPublish && <VistoPorFuera {...{ recurso, lugar }} />}
           {canPublish && <EnlacePublico enlace={enlace} conArbol={recurso === 'document'} />}
         </div>
       )}

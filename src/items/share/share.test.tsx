@@ -53,7 +53,14 @@ const button = (spanish: string) => {
   return found;
 };
 const recap = (props: { canPublish?: boolean } = {}) => (
-  <ShareRecapModal isOpen onClose={() => {}} meetingId={7} meetingName="Semanal" {...props} />
+  <ShareRecapModal
+    isOpen
+    onClose={() => {}}
+    meetingId={7}
+    meetingName="Semanal"
+    lugar={{ workspace_id: 'w', parent_document_id: null }}
+    {...props}
+  />
 );
 const publication = { slug: null, is_public: false, include_tree: false, propietario: 'Ana' };
 

@@ -69,6 +69,7 @@ export function RecapOptions({ ancla, onClose, onBack, onDelete, ...text }: Reca
         meetingId={recap.id}
         meetingName={recap.name || traducir('Sin título')}
         canPublish={isOwn}
+        lugar={recap}
         onClose={() => setSharing(false)}
       />
     </>

@@ -38,6 +38,7 @@ export function RecapPath({ onBack }: { onBack?: () => void }) {
         <>
           {isOwn && (
             <ParentDocPicker
+              type="recap"
               iconOnly
               documents={documents}
               value={folder ? String(folder) : ''}

@@ -1,0 +1,2 @@
+export { quienesVen, seenThrough } from './seen';
+export { useQuienesVen, useSeenTrees, useTellSeen } from './useSeen';
