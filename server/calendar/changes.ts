@@ -4,9 +4,10 @@ import {
   moveWhole,
   repetitionsOf,
   type Scope,
+  weekdaysAfter,
   withoutRepetition,
 } from '../../src/records/calendar/series';
-import { addDays, daysBetween } from '../../src/records/days';
+import { addDays, daysBetween, weekdayOf } from '../../src/records/days';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
@@ -185,11 +186,15 @@ export async function moveEvent(
   // Tasks have the days on which whoever plans them sees the event.
   const { day: seen } = await beginningSeen(db, event, from, zone);
   const ahead = daysBetween(from, seen) ?? 0;
+  const rule = when.recurrence && event.recurrence;
+  const othersStay = scope === 'future' && rule && weekdaysAfter(rule, from, addDays(to, -ahead));
   const newDay = (due: string) => {
     const repetition = addDays(due, -ahead);
-    const isMoved = scope === 'this' ? repetition === from : scope === 'all' || repetition >= from;
+    const isAlone = scope === 'this' || !when.recurrence;
+    const isMoved = isAlone ? repetition === from : scope === 'all' || repetition >= from;
     const takesPlace = isMoved && repetitionsOf(event, repetition, repetition).length > 0;
     if (!takesPlace) return null;
+    if (othersStay && weekdayOf(repetition) !== weekdayOf(from)) return due;
     const day = addDays(due, daysBetween(seen, to) ?? 0);
     return when.recurrence || day > due ? day : due;
   };

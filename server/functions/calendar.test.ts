@@ -238,6 +238,31 @@ test('a repetition moves alone or with others, and takes along what is done on i
   expect(await seen(id)).toBeUndefined();
 });
 
+test('another weekday from a day on is one for that weekday alone, and so for the tasks of its days', async () => {
+  const days = ['2027-03-10', '2027-03-12', '2027-03-17'];
+  const { id } = await create({
+    start_date: '2027-03-01',
+    ...hours('10:00', '11:00'),
+    recurrence: { ...weekly, byweekday: [0, 2, 4], until: '2027-03-19', exdates: ['2027-03-15'] },
+  });
+  const tasks: number[] = [];
+  for (const due_date of days) {
+    const fields = { workspace_id: team.workspaceId, title: 'Llevar agua', due_date };
+    const { body } = await team.ana.call('create-task', fields);
+    const task_id = String(body.data.id);
+    await team.ana.call('link-event-task', { event_id: id, task_id, action: 'attach' });
+    tasks.push(body.data.id);
+  }
+  const there = { scope: 'future', from_day: '2027-03-10', to_day: '2027-03-11' };
+  const { body } = await move(id, there);
+  expect(await seen(body.data.id)).toMatchObject({
+    days: '11 11-12, 12 11-12, 18 11-12, 19 11-12',
+    event: { event_tasks: tasks.map((task) => ({ task_id: `${task}` })) },
+  });
+  expect((await seen(id))?.days).toBe('01 10-11, 03 10-11, 05 10-11, 08 10-11');
+  expect(await Promise.all(tasks.map(dueOf))).toEqual(['2027-03-11', '2027-03-12', '2027-03-18']);
+});
+
 test('what else is changed in a repetition is changed in those that move, and a later deadline stays', async () => {
   const fields = { workspace_id: team.workspaceId, title: 'Entregar', due_date: '2027-03-15' };
   const taskId = (await team.ana.call('create-task', fields)).body.data.id as number;

@@ -94,6 +94,16 @@ test.each(['swallow', 'pass'] as const)(
   },
 );
 
+test('a menu stays open when what opened it was pressed twice', () => {
+  const row = document.body.appendChild(document.createElement('div'));
+  row.addEventListener('click', () => render(<Menu press="swallow" />), { once: true });
+  click(row);
+  click(row);
+  expect(closed).toEqual([]);
+  click(row);
+  expect(closed).toEqual(['menu press']);
+});
+
 test('a key still presses a button after a swallowed press', () => {
   const menu = render(<Menu press="swallow" />);
   click(document.body);

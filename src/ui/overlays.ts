@@ -57,7 +57,6 @@ interface Overlay {
 
 const stack: Overlay[] = [];
 let levels = 0;
-let listening = false;
 
 const nextLevel = () => ++levels;
 const topmost = () => stack.at(-1);
@@ -71,16 +70,13 @@ export function isOnTop(panel: Element): boolean {
 function addOverlay(overlay: Overlay): () => void {
   stack.push(overlay);
   stack.sort((a, b) => a.level - b.level);
-  listen();
   return () => {
     stack.splice(stack.indexOf(overlay), 1);
   };
 }
 
-/** Once there was an overlay the listeners stay, to be called before those that came later. */
+/** From the start: they are called before those that come later, and know the press that opens the first overlay. */
 function listen() {
-  if (listening) return;
-  listening = true;
   window.addEventListener('keydown', onKeyDown, true);
   window.addEventListener('pointerdown', onPointerDown, true);
   for (const type of REST_OF_PRESS) window.addEventListener(type, onRestOfPress, true);
@@ -107,7 +103,7 @@ const REST_OF_PRESS = [
 ] as const;
 
 interface Press {
-  target: EventTarget | null;
+  began: PointerEvent;
   /** The overlay that was topmost when the press began: nobody else hears its end. */
   overlay: Overlay | undefined;
   swallowed: boolean;
@@ -118,7 +114,8 @@ let pressUnderWay: Press | null = null;
 function onPointerDown(event: PointerEvent) {
   const overlay = topmost();
   const options = overlay?.options.current;
-  const press: Press = { target: event.target, overlay, swallowed: false };
+  const opening = pressUnderWay;
+  const press: Press = { began: event, overlay, swallowed: false };
   pressUnderWay = press;
   if (!options || isInside(options, event.target)) return;
   const { press: reaction = 'swallow' } = options;
@@ -126,9 +123,18 @@ function onPointerDown(event: PointerEvent) {
   if (reaction === 'swallow') {
     press.swallowed = true;
     consume(event);
+    // What the first half of a double click has opened stays.
+    if (opening && opening.overlay !== overlay && isSecondHalf(event, opening.began)) return;
   }
   options.onClose('press');
 }
+
+const DOUBLE_CLICK_MS = 500;
+
+const isSecondHalf = (event: PointerEvent, first: PointerEvent): boolean =>
+  event.target === first.target &&
+  event.timeStamp - first.timeStamp < DOUBLE_CLICK_MS &&
+  Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) < 5;
 
 function onRestOfPress(event: MouseEvent) {
   // The clicks of the keyboard, of a program or of assistive technology belong to no press.
@@ -144,7 +150,7 @@ function onRestOfPress(event: MouseEvent) {
   if (!options || (press && press.overlay !== overlay)) return;
   // The second click of a double one was meant for what opened this.
   if (event.detail > 1) return;
-  const began = press ? press.target : event.target;
+  const began = press ? press.began.target : event.target;
   if (isOnBackdrop(options, began) && isOnBackdrop(options, event.target)) {
     options.onClose('press');
   }
@@ -167,3 +173,5 @@ function consume(event: Event) {
   event.preventDefault();
   event.stopImmediatePropagation();
 }
+
+if (typeof window !== 'undefined') listen();

@@ -5,7 +5,12 @@ import type {
   EventChanges,
   NewEvent,
 } from '../../records/calendar/event';
-import { type EventRecurrence, moveRepetition, repetitionsOf } from '../../records/calendar/series';
+import {
+  type EventRecurrence,
+  moveRepetition,
+  repetitionsOf,
+  weekdaysAfter,
+} from '../../records/calendar/series';
 import { addDays } from '../../records/days';
 import type { RelatedEntities } from '../../records/task';
 import type { EventEdition } from '../events/changes';
@@ -101,9 +106,10 @@ export function seriesOf(event: OpenedEvent | null, { recurrence: value, startDa
   if (!value || !event?.recurrence) return { value, begins: startDate };
   const day = shownWhen(event).start_date;
   if (day === startDate) return { value, begins: event.start_date };
-  const isOwn = value === event.recurrence;
-  const along = isOwn && moveRepetition(event, 'all', day, startDate).moved.recurrence;
-  return { value: along || value, begins: null };
+  if (value !== event.recurrence) return { value, begins: null };
+  const byweekday = weekdaysAfter(value, day, startDate);
+  const { recurrence } = moveRepetition(event, 'all', day, startDate).moved;
+  return { value: byweekday ? { ...value, byweekday } : (recurrence ?? value), begins: null };
 }
 
 /** The colour is its calendar's; the last two are there only where somebody wants them changed. */

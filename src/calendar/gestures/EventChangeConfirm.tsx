@@ -56,14 +56,6 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
         : traducir('Es un evento que se repite: el cambio se aplica a toda la serie.')),
     ev.external_id && proveedor && traducir('También se cambia en {{proveedor}}.', { proveedor }),
   ];
-  const written = (when: When, recurrence: CalendarEvent['recurrence']) =>
-    [
-      modo !== 'repetir' && cuando(when),
-      rule !== undefined &&
-        (recurrence ? describeRecurrence(recurrence, when.start_date) : traducir('No se repite')),
-    ]
-      .filter(Boolean)
-      .join(' · ');
   return (
     <DialogoDeConfirmacion
       isOpen
@@ -71,8 +63,8 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
       title={TITULOS[modo === 'arriba' || modo === 'abajo' ? 'horario' : modo]}
       message={message.filter(Boolean).join(' ')}
       items={[
-        traducir('Antes: {{cuando}}', { cuando: written(antes, ev.recurrence) }),
-        traducir('Ahora: {{cuando}}', { cuando: written(ahora, rule) }),
+        ...(modo === 'repetir' ? [] : antesYAhora(cuando(antes), cuando(ahora))),
+        ...(rule === undefined ? [] : antesYAhora(como(antes, ev.recurrence), como(ahora, rule))),
       ]}
       confirmLabel={modo === 'mover' ? traducir('Mover') : traducir('Cambiar')}
       onConfirm={confirmarCambio}
@@ -99,6 +91,14 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
     </DialogoDeConfirmacion>
   );
 }
+
+const antesYAhora = (antes: string, ahora: string) => [
+  traducir('Antes: {{cuando}}', { cuando: antes }),
+  traducir('Ahora: {{cuando}}', { cuando: ahora }),
+];
+
+const como = ({ start_date }: When, rule: CalendarEvent['recurrence']): string =>
+  rule ? describeRecurrence(rule, start_date) : traducir('No se repite');
 
 function cuando({ start_date, end_date, start_time, end_time }: When): string {
   const write = (day: string) =>

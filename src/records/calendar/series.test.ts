@@ -166,6 +166,30 @@ test.each<
   expect([allOf(result.stays), allOf(result.moved)]).toEqual([stays, moved]);
 });
 
+/** Mondays, Wednesdays and Fridays. */
+const thrice = (rule: Partial<EventRecurrence>) =>
+  from('2027-03-01', { byweekday: [0, 2, 4], until: '2027-03-19', ...rule });
+
+test.each<[string, Partial<EventRecurrence>, string, string, string]>([
+  ['Wednesday to Thursday', {}, '10', '11', '03-11 03-12 03-15 03-18 03-19'],
+  [
+    'a day of which some are deleted, beside another',
+    { exdates: ['2027-03-15', '2027-03-17'] },
+    ...(['10', '11', '03-11 03-12 03-19'] as const),
+  ],
+  ['Friday to before Wednesday', {}, '12', '09', '03-09 03-15 03-16 03-17'],
+  ['Wednesday to the next week', {}, '10', '16', '03-12 03-15 03-16 03-19 03-23'],
+  ['the last but one to after the last', { count: 6 }, '10', '13', '03-12 03-13'],
+  ['Wednesday to Friday, which there is', {}, '10', '12', '03-12 03-15 03-19'],
+  ['every second Wednesday', { interval: 2 }, '17', '18', '03-18 03-19'],
+])('from a day on %s goes, and the other weekdays stay', (_, rule, day, to, moved) => {
+  const [at, there] = [day, to].map((each) => `2027-03-${each}`) as [string, string];
+  const series = moveRepetition(thrice(rule), 'future', at, there).moved;
+  expect(allOf(series)).toBe(moved);
+  expect(series).toMatchObject({ start_date: `2027-${moved.slice(0, 5)}` });
+  expect(series.recurrence?.until).toBe(`2027-${moved.slice(-5)}`);
+});
+
 test.each<[string, Partial<EventRecurrence>, string]>([
   ['every day', { type: 'daily' }, '9999-12-31'],
   ['every month until the end of time', { type: 'monthly', until: '9999-12-30' }, '9999-12-02'],

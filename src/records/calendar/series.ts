@@ -168,10 +168,14 @@ export function moveRepetition<Event extends RepeatingEvent>(
   const { stays, moved } = movedAlong(event, scope, from, to);
   if (given === undefined) return { stays, moved };
   if (given === null) return { stays, moved: { ...beginningOn(event, to), recurrence: null } };
+  if (scope !== 'future') return { stays, moved: { ...moved, recurrence: given } };
   const isCountedOn = given.count === event.recurrence?.count;
-  const count = isCountedOn ? (moved.recurrence?.count ?? null) : given.count;
-  return { stays, moved: { ...moved, recurrence: { ...given, count } } };
+  const count = given.count && given.count - (isCountedOn ? countedBefore(event, from) : 0);
+  return { stays, moved: { ...beginningOn(event, to), recurrence: { ...given, count } } };
 }
+
+const countedBefore = (event: RepeatingEvent, day: string): number =>
+  [...allRepetitions(event, undefined, (dayNumber(day) ?? 0) - 1)].length;
 
 /** The same for all of a series that can't be parted. Where it repeats no more, it ends and keeps what was before. */
 export function moveWhole<Event extends RepeatingEvent>(
@@ -199,9 +203,67 @@ function movedAlong<Event extends RepeatingEvent>(
   if (!rule) return { stays, moved: beginningOn(event, addDays(event.start_date, days)) };
   if (scope === 'this') return { stays, moved: { ...beginningOn(event, to), recurrence: null } };
   if (scope === 'all') return { stays, moved: shiftedSeries(event, rule, days) };
-  const before = [...allRepetitions(event, undefined, (dayNumber(from) ?? 0) - 1)].length;
-  const rest = { ...rule, count: rule.count && rule.count - before };
-  return { stays, moved: shiftedSeries(beginningOn(event, from), rest, days) };
+  const count = rule.count && rule.count - countedBefore(event, from);
+  const rest = { ...beginningOn(event, from), recurrence: { ...rule, count } };
+  const byweekday = weekdaysAfter(rule, from, to);
+  return {
+    stays,
+    moved: byweekday
+      ? withWeekdayMoved(rest, byweekday, from, to)
+      : shiftedSeries(rest, rest.recurrence, days),
+  };
+}
+
+/**
+ * The weekdays of a series that has several, once one of them has become another from a day on: the others stay.
+ * Null where all repetitions go along.
+ */
+export function weekdaysAfter(rule: EventRecurrence, from: string, to: string): number[] | null {
+  const [before = 0, after = 0] = [from, to].map((day) => dayNumber(day) ?? 0);
+  const others = rule.byweekday.filter((weekday) => weekday !== weekdayOf(before));
+  if (rule.type !== 'weekly' || rule.listed || others.length === 0 || before === after) return null;
+  // One rule can't name a day of this week and one of the next in "every second week".
+  const { periodOf } = patternOf(rule, before);
+  if (rule.interval > 1 && periodOf(before) !== periodOf(after)) return null;
+  return [...new Set([...others, weekdayOf(after)])].sort((a, b) => a - b);
+}
+
+/** The series that begins with a day, whose weekday becomes another one. The others keep what was deleted of them. */
+function withWeekdayMoved<Event extends RepeatingEvent & { recurrence: EventRecurrence }>(
+  event: Event,
+  byweekday: number[],
+  from: string,
+  to: string,
+): Event {
+  const { recurrence: rule } = event;
+  const days = daysBetween(from, to) ?? 0;
+  const deleted = new Set(rule.exdates);
+  const isIn = (series: RepeatingEvent, day: string) => {
+    const number = dayNumber(day) ?? 0;
+    return [...allRepetitions(series, number, number)].length > 0;
+  };
+  const tookPlace = (day: string, isOfMoved: boolean) =>
+    (weekdayOf(dayNumber(day) ?? 0) === weekdayOf(dayNumber(from) ?? 0)) === isOfMoved &&
+    !deleted.has(day) &&
+    isIn(event, day);
+  const takesPlace = (day: string) => tookPlace(day, false) || tookPlace(addDays(day, -days), true);
+
+  const [first = from, last = to] = [from, to].sort();
+  const ends = rule.count ? dayAt([...allRepetitions(event)].at(-1) ?? 0) : rule.until;
+  const until = ends && addDays(ends, Math.max(days, 0));
+  const recurrence = { ...rule, byweekday, count: null, until, exdates: [] };
+  const moved = { ...beginningOn(event, first), recurrence };
+  const asked = [
+    ...repetitionsOf(moved, first, last),
+    ...(ends && until ? repetitionsOf(moved, addDays(ends, -Math.abs(days)), until) : []),
+    ...rule.exdates.flatMap((day) => [day, addDays(day, days)]),
+  ];
+  const left = [...new Set(asked)].filter((day) => !takesPlace(day) && isIn(moved, day)).sort();
+  const series = { ...moved, recurrence: { ...recurrence, exdates: left } };
+  const begins = firstRepetition(series) ?? first;
+  const end = until && (lastRepetition(series, until) ?? until);
+  const exdates = left.filter((day) => day > begins && (!end || day < end));
+  return { ...beginningOn(series, begins), recurrence: { ...recurrence, until: end, exdates } };
 }
 
 /** All repetitions of a series go as many days on, and so do its end and what was deleted. */
