@@ -182,8 +182,10 @@ test('whoever hides their number is known by their user name, and never by a nam
   const others = ['x'.repeat(3_000_000)];
   const contacts = [{ user_id: 'UY.1', profile }];
   await chats.whatsapp.call({ contacts, messages: [...others, message] });
-  const known = sql`select name, account from chat_messages where id = 'hidden'`;
-  expect(await server.services.db.one(known)).toEqual({ name: '@bruno.uy', account: 'UY.1' });
+  const told = sql`select name from chat_codes where account = 'UY.1'`;
+  await vi.waitFor(async () =>
+    expect(await server.services.db.maybe(told)).toEqual({ name: '@bruno.uy' }),
+  );
 });
 
 const aDayPasses = () =>

@@ -10,6 +10,8 @@ import { logFailure } from './untilDone';
 
 const ALIVE_EVERY = 10_000;
 const isLeft = sql`not is_answered and alive_at < now() - interval '35 seconds'`;
+/** Then only its id, its chat and its hour still count. */
+const answered = sql`is_answered = true, text = null, name = ''`;
 /** What stops the server each time isn't tried for ever. */
 const MOST_ATTEMPTS = 3;
 /** WhatsApp sends again what wasn't confirmed for a week. */
@@ -34,7 +36,7 @@ export async function answerLeft(services: Services, stopping: AbortSignal): Pro
   await services.db.run(sql`
     delete from chat_messages where written_at < now() - make_interval(days => ${KNOWN_DAYS})`);
   await services.db.run(sql`
-    update chat_messages set is_answered = true, text = null
+    update chat_messages set ${answered}
     where ${isLeft} and attempts >= ${MOST_ATTEMPTS}`);
   await forgetReceipts(services.db);
   await answerWaiting(services, stopping);
@@ -73,7 +75,7 @@ async function answerWaiting(services: Services, stopping: AbortSignal): Promise
     } finally {
       clearInterval(alive);
     }
-    await db.run(sql`update chat_messages set is_answered = true, text = null where ${own}`);
+    await db.run(sql`update chat_messages set ${answered} where ${own}`);
   }
 }
 

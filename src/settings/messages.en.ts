@@ -100,7 +100,7 @@ export default {
   'Todos mis workspaces': 'All my workspaces',
   '(donde escribe)': '(where it writes)',
   'Alcance de hoy, pendientes, buscar y recap.':
-    'What hoy, pendientes, buscar and recap look through.',
+    'What today, pending, search and recap look through.',
   'Escribile al bot cualquier cosa. Te contesta con un código de 6 números.':
     'Write anything to the bot. It answers with a 6-digit code.',
   Abrir: 'Open',
