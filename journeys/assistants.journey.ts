@@ -10,6 +10,7 @@ import {
 } from '@modelcontextprotocol/client';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { call } from './calls';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace, shows } from './workspaceScreen';
@@ -79,7 +80,7 @@ async function settingsOn(page: Page) {
   return page.getByRole('dialog', { name: 'Configuración de cuenta' });
 }
 
-it('a program is let in, adds to a note that is being typed in, and is shown out', async () => {
+it('a program is let in, adds to what people read and write, and is shown out', async () => {
   await confirmedAccount(theStage, EMAIL, { terms: true });
   const workspace_id = await makeWorkspace(theStage, EMAIL, 'Norte');
   const ana = await theStage.profile();
@@ -91,8 +92,8 @@ it('a program is let in, adds to a note that is being typed in, and is shown out
     await consent.getByText('Listo').waitFor();
     await consent.close();
   });
-  const call = (name: string, more: object = {}) =>
-    client.callTool({ name, arguments: { workspace_id, ...more } });
+  const use = (name: string, fields: Record<string, unknown>) =>
+    client.callTool({ name, arguments: fields });
 
   const page = await ana.open(`/workspace?tab=dailynotes&ws=${workspace_id}`);
   const lines = async () => (await text(page).innerText()).split(/\n+/).filter(Boolean);
@@ -102,7 +103,7 @@ it('a program is let in, adds to a note that is being typed in, and is shown out
   await page.getByText('Guardado').waitFor();
   for (const n of [1, 2, 3]) {
     await page.keyboard.type(`antes ${n}`, { delay: 30 });
-    await call('add_to_day', { markdown: `- [ ] llamar a Beta ${n}` });
+    await use('add_to_day', { workspace_id, markdown: `- [ ] llamar a Beta ${n}` });
     await page.keyboard.type(' después', { delay: 30 });
     await page.keyboard.press('Enter');
   }
@@ -117,11 +118,21 @@ it('a program is let in, adds to a note that is being typed in, and is shown out
   await page.reload();
   await isWhole();
 
+  const summary = '## Acuerdos\n\n- Se pinta el lunes';
+  const fields = { workspace_id, name: 'Obra', transcription: 'Yo: el lunes.', summary };
+  const { id: recap_id } = await call(home, 'create-meeting', fields);
+  await use('add_to_recap', { recap_id, markdown: 'Falta la pintura' });
+  await page.goto(`${theStage.url}/workspace?ws=${workspace_id}&recap=${recap_id}`);
+  const shown = page.getByRole('textbox', { name: 'Resumen' });
+  await expect
+    .poll(() => shown.innerText())
+    .toMatch(/Acuerdos\s+Se pinta el lunes\s+Falta la pintura/);
+
   const settings = await settingsOn(home);
   await settings.getByText('Conectado · desde el').waitFor();
   await settings.getByRole('button', { name: 'Desconectar' }).click();
   await settings.getByText('Todavía no conectaste nada.').waitFor();
-  await expect(call('read_day', { date: today })).rejects.toThrow();
+  await expect(use('read_day', { workspace_id, date: today })).rejects.toThrow();
 });
 
 it('a token is made for a tool, shown once, and replaced by another', async () => {

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { withLines } from '../../documents/withLines';
 import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
+import { shownText } from '../../recaps/shownText';
 import { clockOf } from '../today';
 import { ALL, day, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
@@ -58,8 +59,9 @@ export const recapTools = [
     input: { recap_id, markdown: markdown.describe('Sólo lo nuevo, en Markdown.') },
     does: 'adds',
     async run(visit, { recap_id: id, markdown }) {
-      const { notes, notes_hash } = await getMeeting.runFor(visit, { id });
-      const given = { id, notes: withLines(notes, markdown), base: { notes: notes_hash } };
+      const recap = await getMeeting.runFor(visit, { id });
+      const notes = withLines(shownText(recap), markdown);
+      const given = { id, notes, base: { notes: recap.notes_hash } };
       const { name } = await updateMeeting.runFor(visit, given);
       return `Quedó en "${oneLine(name)}".`;
     },
