@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { entityColors, type Intensidad } from './colours';
+import { entityColors, entityGhostColors, type Intensidad } from './colours';
 import { entityPillStyle, type OpcionesDePildora } from './pillStyle';
 
 const light = (kind: string, intensity?: Intensidad) =>
@@ -9,6 +9,7 @@ test('the fill and border shine through, the text only where nothing is confirme
   expect(light('person')).toEqual(['rgba(0,115,255,0.16)', '#0061D7', 'rgba(0,115,255,0.45)']);
   const ghost = ['rgba(0,115,255,0.08)', 'rgba(0,97,215,0.55)', 'rgba(0,115,255,0.28)'];
   expect(light('person', 'fantasma')).toEqual(ghost);
+  expect(Object.values(entityGhostColors.light.source)).toEqual(ghost);
 });
 
 test.each([

@@ -100,6 +100,20 @@ function tripleOf(hex: string): Triple {
   return [value >> 16, (value >> 8) & 255, value & 255];
 }
 
+type ColourTable = Record<Theme, Record<ColouredWord, EntityColours>>;
+
+function tableOf(intensity: Intensidad): ColourTable {
+  const words = Object.keys(KINDS);
+  const of = (dark: boolean) =>
+    Object.fromEntries(words.map((word) => [word, entityColors(word, dark, intensity)]));
+  return { light: of(false), dark: of(true) } as ColourTable;
+}
+
+// All of them at once, for whoever has no other use for a function.
+export const entityChipColors = /* @__PURE__ */ tableOf('chip');
+export const entityMarkColors = /* @__PURE__ */ tableOf('marca');
+export const entityGhostColors = /* @__PURE__ */ tableOf('fantasma');
+
 /** Workstreams have colours of their own. */
 export const frenteColors = {
   base: '#D6337F',

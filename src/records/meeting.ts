@@ -78,6 +78,16 @@ export const isFullRecord = (
 ): recap is Meeting & { notes: string } =>
   Boolean(recap && recap._light !== true && recap.notes !== undefined);
 
+/** A list that was read anew keeps the texts of the recaps that had been read whole. */
+export function mergeLightRecords(previous: readonly Meeting[], incoming: Meeting[]): Meeting[] {
+  const full = new Map(previous.filter(isFullRecord).map((recap) => [String(recap.id), recap]));
+  if (full.size === 0) return incoming;
+  return incoming.map((recap) => {
+    const known = full.get(String(recap.id));
+    return known && !isFullRecord(recap) ? { ...known, ...recap, _light: false } : recap;
+  });
+}
+
 /** When a recap was recorded, in milliseconds; not a number where that can't be read. */
 export function timeOfRecap({ created_at, date }: Pick<Meeting, 'created_at' | 'date'>): number {
   const moment = created_at || date;

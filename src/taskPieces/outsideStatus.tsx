@@ -1,11 +1,16 @@
 import type { MouseEvent } from 'react';
 import { traducir } from '../i18n';
-import type { ScreenTask } from '../records/task';
+import type { EstadoExterno, ScreenTask } from '../records/task';
 import { colorDeEstado } from './outside/colorDeEstado';
 import styles from './outsideStatus.module.css';
 import { nombreDeHerramienta } from './tools';
 
 type ConRelaciones = Pick<Partial<ScreenTask>, 'related_entities'>;
+
+export const tieneEstadoExterno = (
+  task: ConRelaciones,
+): task is { related_entities: { estado_externo: EstadoExterno } } =>
+  Boolean(task.related_entities?.estado_externo?.nombre);
 
 /** Where a task lives in ClickUp or Jira: its list, or the key of its issue. */
 export function rutaExterna({ related_entities }: ConRelaciones): string | null {
@@ -30,8 +35,8 @@ interface ChipDeEstadoExternoProps {
 
 /** The status that a task has in its outside tool. */
 export function ChipDeEstadoExterno({ task, maxWidth = 140, onClick }: ChipDeEstadoExternoProps) {
-  const estado = task.related_entities?.estado_externo;
-  if (!estado?.nombre) return null;
+  if (!tieneEstadoExterno(task)) return null;
+  const { estado_externo: estado } = task.related_entities;
   const title = traducir('Estado en {{nombre}}', {
     nombre: nombreDeHerramienta(estado.herramienta),
   });

@@ -10,6 +10,8 @@ import { Portal } from './Portal';
 export interface DialogLayerProps {
   /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
   onClose?: (how: 'escape' | 'press') => void;
+  /** Escape is left to whoever opened the dialog. */
+  leavesEscape?: boolean;
   busy?: boolean;
   /** A click beside the dialog has no effect. */
   stays?: boolean;
@@ -26,6 +28,7 @@ export interface DialogLayerProps {
 /** Holds a dialog over the page, alone with the keyboard. Most want a `DialogFrame`, which minds what was written. */
 export function DialogLayer({
   onClose,
+  leavesEscape = false,
   busy = false,
   stays = false,
   labelledBy,
@@ -43,7 +46,7 @@ export function DialogLayer({
   useOverlay({
     inside: panel,
     press: layer,
-    closesOnEscape: () => !isWriting(),
+    closesOnEscape: () => !leavesEscape && !isWriting(),
     stays,
     onClose: (how) => onClose?.(how),
   });

@@ -6,6 +6,11 @@ export const LAYERS = {
   rail: 40,
   sectionBar: 40,
   topBar: 50,
+  modal: 50,
+
+  phoneFloating: 200,
+  phoneTabBar: 300,
+  phonePushedScreen: 400,
 
   workspaceList: 999,
   railMenu: 1000,

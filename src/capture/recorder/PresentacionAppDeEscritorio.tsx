@@ -8,6 +8,7 @@ import { AppleGlyph } from '../../ui/AppleGlyph';
 import { Button, IconButton } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
 import styles from './PresentacionAppDeEscritorio.module.css';
+import { RotuloDeSeccion } from './RotuloDeSeccion';
 
 interface PresentacionAppDeEscritorioProps {
   open: boolean;
@@ -24,7 +25,9 @@ export function PresentacionAppDeEscritorio({ open, onClose }: PresentacionAppDe
         <X size={16} />
       </IconButton>
       <header className={styles.header}>
-        <p className={styles.kicker}>{traducir('Solo en la app de escritorio')}</p>
+        <RotuloDeSeccion color="var(--blue-text)">
+          {traducir('Solo en la app de escritorio')}
+        </RotuloDeSeccion>
         <h2 id={titleId}>{traducir('Grabar recaps vive en la app')}</h2>
         <p>
           {traducir(

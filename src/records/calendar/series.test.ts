@@ -3,6 +3,7 @@ import { addDays } from '../days';
 import {
   dayPartsOf,
   type EventRecurrence,
+  expandOccurrences,
   firstRepetition,
   moveRepetition,
   type RepeatingEvent,
@@ -52,6 +53,15 @@ test.each<[string, string, Partial<EventRecurrence>, string]>([
 ])('%s', (_, start, rule, days) =>
   expect(short(repetitionsOf(from(start, rule), '2027-03-01', '2027-03-31'))).toBe(days),
 );
+
+test('a series from another zone takes place on the days of the reader', () => {
+  const shown = (repetition: string, day: string) => {
+    return { repetition, start_date: day, end_date: day, start_time: '01:00', end_time: '02:00' };
+  };
+  const days = [shown('2027-03-01', '2027-03-02'), shown('2027-03-08', '2027-03-09')];
+  const event = { ...from('2027-03-01', {}), days };
+  expect(expandOccurrences(event, '2027-03-01', '2027-03-08')).toEqual(['2027-03-02']);
+});
 
 test('29 February comes every four years', () => {
   const birthday = from('1960-02-29', { type: 'yearly', exdates: ['1960-02-29'] });

@@ -70,6 +70,12 @@ export function repetitionsOf(event: RepeatingEvent, from: string, to: string): 
     .filter((day) => !deleted.has(day));
 }
 
+/** The same as the reader's clocks show them. */
+export const expandOccurrences = (event: RepeatingEvent, from: string, to: string): string[] =>
+  shownRepetitions(event, from, to)
+    .map(({ start_date }) => start_date)
+    .filter((day) => day >= from && day <= to);
+
 /** Null where all repetitions are deleted. */
 export function firstRepetition(event: RepeatingEvent): string | null {
   const deleted = new Set(event.recurrence?.exdates);

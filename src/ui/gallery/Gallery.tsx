@@ -17,6 +17,7 @@ import {
   UpdateFailedScreen,
 } from '../LoadingScreens';
 import { Logo } from '../Logo';
+import { Modal } from '../Modal';
 import { SelectorDeOpciones } from '../SelectorDeOpciones';
 import { Spinner } from '../Spinner';
 import { useTheme } from '../theme';
@@ -229,15 +230,25 @@ function Choices() {
 }
 
 function Dialogs() {
-  const { theme } = useTheme();
+  const { theme, isDark } = useTheme();
   const [open, setOpen] = useState(false);
+  const [isSimple, setSimple] = useState(false);
   const [value, setValue] = useState<string | number>(0);
   const [many, setMany] = useState('0');
   return (
     <Section title="Dialog">
       <Row>
         <Button onClick={() => setOpen(true)}>Abrir</Button>
+        <Button onClick={() => setSimple(true)}>Vidrio</Button>
       </Row>
+      <Modal
+        isOpen={isSimple}
+        onClose={() => setSimple(false)}
+        title="Acerca de"
+        {...{ theme, isDark }}
+      >
+        <p>Versión 1.0</p>
+      </Modal>
       <MarcoDeModal abierto={open} onCerrar={() => setOpen(false)} titulo="Nuevo evento">
         <div className={styles.form}>
           <Field label="Título">

@@ -13,6 +13,7 @@ export { DialogoDeConfirmacion } from './dialogs/DialogoDeConfirmacion';
 export { MarcoDeModal } from './dialogs/MarcoDeModal';
 export { ModalConSecciones, type SeccionDeModal } from './dialogs/ModalConSecciones';
 export { EstadoVacio, SinTareas } from './EstadoVacio';
+export { estiloDeTarjeta } from './estiloDeTarjeta';
 export { FilaConInsignia } from './FilaConInsignia';
 export { AyudaRapida } from './help/AyudaRapida';
 export * from './icons';

@@ -1,3 +1,4 @@
+import type { RowId } from '../../backend/events';
 import type { ClaseDeCosa } from './things';
 
 /**
@@ -67,3 +68,10 @@ export function ejecutarAccionRapida(text: string | null | undefined): boolean {
   else if (id) publicarIntencion({ snooze: id });
   return Boolean(action || id);
 }
+
+/** Whether something that is to be opened isn't in a list that is there. */
+export const faltaEnLista = (
+  id: RowId | null | undefined,
+  list: readonly { id: RowId }[],
+): boolean =>
+  Boolean(id) && list.length > 0 && !list.some((entry) => String(entry.id) === String(id));

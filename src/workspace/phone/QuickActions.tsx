@@ -2,6 +2,7 @@ import { Camera, Circle, Mic, Plus, SquareCheckBig } from 'lucide-react';
 import { lazy, Suspense, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { FAB_SIZE, LAYOUT_Z } from '../../ui/theme';
 import type { AccionRapida } from '../navigation/intents';
 import styles from './Phone.module.css';
 
@@ -25,6 +26,7 @@ export function QuickActions({ workspaceId, isShown, hacer }: QuickActionsProps)
       <button
         type="button"
         className={styles.round}
+        style={{ zIndex: LAYOUT_Z.floating, width: FAB_SIZE, height: FAB_SIZE }}
         hidden={!isShown}
         aria-label={traducir('Acciones rápidas')}
         aria-haspopup="menu"

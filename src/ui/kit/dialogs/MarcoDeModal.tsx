@@ -7,8 +7,7 @@ import { DialogFrame } from '../../DialogFrame';
 import type { Icono } from '../menu/types';
 import { DialogHeader } from './DialogHeader';
 import styles from './MarcoDeModal.module.css';
-
-const WIDTHS = { sm: 384, md: 448, lg: 512, xl: 672, '2xl': 896, '3xl': 1024 } as const;
+import { DIALOG_WIDTHS } from './widths';
 
 export interface PieDeModal {
   /** With it the foot has two buttons, without it one that closes. */
@@ -33,7 +32,7 @@ interface MarcoDeModalProps {
   titulo: ReactNode;
   bajada?: ReactNode;
   /** A size, or so many pixels. */
-  ancho?: keyof typeof WIDTHS | number;
+  ancho?: keyof typeof DIALOG_WIDTHS | number;
   /** A long dialog can also be closed at its top. */
   conCruz?: boolean;
   /** Something was written that closing would lose. Escape asks first, unless it `descartaConEscape`. */
@@ -73,7 +72,9 @@ function Marco({
       unsaved={sinGuardar}
       dropsOnEscape={descartaConEscape}
       className={styles.dialog}
-      style={{ maxWidth: typeof ancho === 'number' ? ancho : (WIDTHS[ancho] ?? WIDTHS.md) }}
+      style={{
+        maxWidth: typeof ancho === 'number' ? ancho : (DIALOG_WIDTHS[ancho] ?? DIALOG_WIDTHS.md),
+      }}
       onClose={() => mayLeave && onCerrar?.()}
     >
       <div className={styles.head}>

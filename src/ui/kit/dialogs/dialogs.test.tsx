@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Modal } from '../../Modal';
 import { click, enter, fire, press, render } from '../../testing';
 import { ConfirmarAccionModal } from './ConfirmarAccionModal';
 import { DialogoDeConfirmacion, type DialogoDeConfirmacionProps } from './DialogoDeConfirmacion';
@@ -203,4 +204,15 @@ test('Escape leaves the field that somebody writes in, and closes only then', ()
   dialog().focus();
   press(dialog(), 'Escape');
   expect(onCancel).toHaveBeenCalledTimes(2);
+});
+
+test('a simple dialog leaves Escape to whoever opened it, and closes at a press beside it', () => {
+  const onEscape = vi.fn();
+  window.addEventListener('keydown', onEscape, { once: true });
+  render(<Modal isOpen onClose={onCancel} />);
+  press(document.body, 'Escape');
+  expect(onEscape).toHaveBeenCalledOnce();
+  expect(onCancel).not.toHaveBeenCalled();
+  click(backdrop());
+  expect(onCancel).toHaveBeenCalledOnce();
 });
