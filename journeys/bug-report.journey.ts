@@ -64,7 +64,7 @@ it('files a problem with its screenshot and exactly the diagnostics that were sh
   await dialog.getByRole('alert').getByText('No se pudo enviar el reporte.').waitFor();
   await page.unroute('**/report-bug');
   await send.click();
-  await dialog.getByRole('heading', { name: 'Reporte guardado' }).waitFor();
+  await dialog.getByRole('heading', { name: 'Reporte enviado' }).waitFor();
 
   const { report } = await theStage.server.services.db.one<{ report: Record<string, unknown> }>(
     sql`select report from bug_reports`,

@@ -37,10 +37,7 @@ export const reportBug = serverFunction({
       insert into bug_reports (user_id, workspace_id, report)
       values (${user.id}, ${workspaceId || null}, ${json(report)})
       returning id`);
-    // Nobody waits for a ticket where reports are read in the administrators' console.
-    return {
-      id,
-      warning: 'Lo tenemos con todo el contexto técnico de tu sesión. Vamos a mirarlo.',
-    };
+    // Nobody waits for a ticket: reports are read in the administrators' console.
+    return { id, jira: null };
   },
 });

@@ -13,12 +13,13 @@ interface ReciboDeReporteProps {
 
 export function ReciboDeReporte({ recibo: { jira, warning }, onOtro }: ReciboDeReporteProps) {
   const ticket = jira?.key;
+  const isSent = Boolean(ticket) || (jira === null && !warning);
   return (
-    <div className={styles.receipt} role="status" data-ticket={Boolean(ticket)}>
-      {ticket ? <CircleCheck size={36} /> : <TriangleAlert size={36} />}
-      <h3>{ticket ? traducir('Reporte enviado') : traducir('Reporte guardado')}</h3>
+    <div className={styles.receipt} role="status" data-sent={isSent}>
+      {isSent ? <CircleCheck size={36} /> : <TriangleAlert size={36} />}
+      <h3>{isSent ? traducir('Reporte enviado') : traducir('Reporte guardado')}</h3>
       <p>
-        {ticket
+        {isSent
           ? traducir('Lo tenemos con todo el contexto técnico de tu sesión. Vamos a mirarlo.')
           : textoDeFallo(
               warning ?? '',

@@ -67,7 +67,7 @@ export function payloadDe(
   };
 }
 
-/** What became of a report: a ticket, or why there is none. */
+/** What became of a report: a ticket, or why there is none. Null where the server makes no tickets. */
 export interface Recibo {
   jira?: { key?: string; url?: string } | null;
   warning?: string | null;
