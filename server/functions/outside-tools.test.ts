@@ -27,6 +27,14 @@ beforeEach(async () => {
 const { manage, connect, comeBack, accounts, places, sync, tasks, change, connected } =
   peopleWithTools(() => ({ server, team }));
 
+/** What the workspace itself says, and what the person's list of workspaces does. */
+async function warnings(): Promise<unknown[]> {
+  const { ana, workspaceId: workspace_id } = team;
+  const { data } = (await ana.call('get-workspace', { workspace_id }, 'GET')).body;
+  const [listed] = (await ana.call('get-user-workspaces', {}, 'GET')).body.data;
+  return [data.settings.warnings, listed.settings.warnings];
+}
+
 const DAY = 86_400_000;
 
 test('without a connection a round does nothing, at once', async () => {
@@ -182,6 +190,8 @@ test('a list that is only read, and a lost connection, keep their tasks from bei
   const failed = await team.ana.call('jira-sync', { workspace_id: team.workspaceId });
   expect(failed).toMatchObject({ status: 409, body: { success: false } });
   expect(await accounts('jira')).toMatchObject([{ status: 'caida' }]);
+  const lapsed = { id: 'jira', level: 'warning', message: expect.stringContaining('Jira dejó') };
+  expect(await warnings()).toEqual([[lapsed], [lapsed]]);
   expect(await tasks()).toMatchObject([{ conexionCaida: 'jira', read_only: true }]);
   const refused = await change(task?.id ?? 0, { title: 'x' });
   expect(refused.body).toMatchObject({ code: 'conexion_caida' });
@@ -195,6 +205,7 @@ test('a list that is only read, and a lost connection, keep their tasks from bei
 
   tools.lapsed.clear();
   await connect('jira', 'ana');
+  expect(await warnings()).toEqual([undefined, undefined]);
   expect(await sync('jira')).toMatchObject({ pushed_upd: 1, pulled_new: 0 });
   expect(tools.tasks.get('1')?.title).toBe('Otra');
 

@@ -35,6 +35,13 @@ interface WorkspaceRow {
   created_at: string;
 }
 
+/** With a warning for each outside tool that no longer lets the workspace in. */
+const SETTINGS = sql`settings || coalesce((
+  select jsonb_build_object('warnings', jsonb_agg(distinct
+    jsonb_build_object('id', tool, 'level', 'warning', 'message', failure)))
+  from tool_grants where workspace_id = workspaces.id and failure is not null having count(*) > 0
+), '{}') as settings`;
+
 export const getUserWorkspaces = serverFunction({
   name: 'get-user-workspaces',
   method: 'GET',
@@ -49,7 +56,7 @@ export const getWorkspace = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId }) =>
     db.one<WorkspaceRow & Pick<WorkspaceRecord, 'extra_email_answer'>>(sql`
-      select *, (
+      select id, name, workspace_type, ${SETTINGS}, report_instructions, created_at, (
         select coalesce(answer, 'asked') from digest_readers
         where workspace_id = id and email = settings ->> 'momentum_extra_email'
       ) as extra_email_answer
@@ -173,7 +180,7 @@ export async function workspacesOf(db: Database, userId: string) {
   return db.many<
     Omit<WorkspaceRow, 'report_instructions'> & { role: WorkspaceRole; member_count: number }
   >(sql`
-    select workspaces.id, name, settings, workspace_type, mine.role, created_at,
+    select workspaces.id, name, ${SETTINGS}, workspace_type, mine.role, created_at,
       (select count(*) from workspace_members where workspace_id = workspaces.id) as member_count
     from workspace_members mine join workspaces on workspaces.id = mine.workspace_id
     where mine.user_id = ${userId}

@@ -43,10 +43,15 @@ export function useAvisosDelWorkspace({
       if (!workspace || !isCurrent) return;
       setOfWorkspace(workspace.settings?.warnings ?? []);
     };
-    const stop = repeatWhileSeen(fetch, EVERY);
+    const stops = [
+      repeatWhileSeen(fetch, EVERY),
+      // What was connected again needs no warning.
+      eventBus.on('clickup:config-changed', fetch),
+      eventBus.on('jira:config-changed', fetch),
+    ];
     return () => {
       isCurrent = false;
-      stop();
+      for (const stop of stops) stop();
     };
   }, [selectedWorkspaceId, token]);
 

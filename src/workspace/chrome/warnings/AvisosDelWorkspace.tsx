@@ -24,7 +24,7 @@ export function AvisosDelWorkspace({
         className={styles.strip}
         data-level={typeof aviso === 'string' ? undefined : aviso.level}
       >
-        <span className={styles.text}>{textoDeAviso(aviso)}</span>
+        <span className={styles.text}>{traducir(textoDeAviso(aviso))}</span>
         <button
           type="button"
           className={styles.dismiss}
