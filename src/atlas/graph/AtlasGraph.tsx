@@ -58,8 +58,8 @@ export function AtlasGraph() {
   return (
     <div className={styles.frame}>
       <div className={styles.stage}>
-        <GraphCanvas {...{ graph, displayed, selectedId }} />
-        <FocusBar {...{ graph, displayed, focusId, selectedId }} onFocus={(id) => setFocusId(id)} />
+        <GraphCanvas {...{ graph, displayed, selectedId }} onFocus={setFocusId} />
+        <FocusBar {...{ graph, displayed, focusId, selectedId }} onFocus={setFocusId} />
         <GraphLegend displayed={displayed} edges={edges} />
       </div>
       <RelationsPanel graph={graph} selectedId={selectedId} />
@@ -71,9 +71,10 @@ interface GraphCanvasProps {
   graph: Graph;
   displayed: Graph;
   selectedId: string | null;
+  onFocus: (id: string) => void;
 }
 
-function GraphCanvas({ graph, displayed, selectedId }: GraphCanvasProps) {
+function GraphCanvas({ graph, displayed, selectedId, onFocus }: GraphCanvasProps) {
   const { search, setGraphIds } = useListing();
   const { onSelectEntity } = useAtlasActions();
   const { theme } = useTheme();
@@ -84,7 +85,11 @@ function GraphCanvas({ graph, displayed, selectedId }: GraphCanvasProps) {
 
   const open = useEffectEvent((element: HTMLCanvasElement) =>
     createGraphView(element, look, {
-      onPress: ({ entity }) => onSelectEntity(entity),
+      onPress({ id, entity }) {
+        onSelectEntity(entity);
+        // Also of whom is selected already, whose neighbours may be one of many.
+        onFocus(id);
+      },
       onDrawn: () => setDrawn(true),
     }),
   );

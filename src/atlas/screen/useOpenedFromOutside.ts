@@ -60,7 +60,7 @@ export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Sect
       const self = allEntities.find(({ es_yo }) => es_yo);
       if (self) {
         ways.onSelectEntity(self);
-        ways.go({ isListFolded: true });
+        ways.go({ mode: 'detail', isListFolded: true });
       }
     }
     wanted.onPedidoConsumido();
