@@ -65,6 +65,37 @@ test('the panel shares out the month among the projects, and tells what is left 
   });
 });
 
+test('a repeated meeting is a project’s where nearly all of it was about that one', async () => {
+  const { ana, workspaceId } = await makeTeam(server);
+  const ask = async (name: string, fields = {}) =>
+    (await ana.call(name, { workspace_id: workspaceId, ...fields })).body.data;
+  const portal = await entity(server, workspaceId, 'Portal', 'project');
+  const obra = await entity(server, workspaceId, 'Obra', 'project');
+  const { hoy } = await ask('panel-proyectos');
+  const repeated = { recurrence: { type: 'daily', interval: 7 } };
+  const meetings: [title: string, repeats: object, recaps: number[][]][] = [
+    ['Avance', repeated, [[portal], [portal], [portal], [portal], [portal, obra]]],
+    ['Ronda', repeated, [[portal], [portal], [obra], [portal, obra]]],
+    ['Única', {}, [[portal], [portal]]],
+    ['Recién empezada', repeated, [[obra]]],
+  ];
+  for (const [title, repeats, recaps] of meetings) {
+    const day = { start_date: hoy, end_date: hoy, all_day: true };
+    const event = await ask('create-event', { title, ...day, ...repeats });
+    for (const projects of recaps) {
+      const { id } = await ask('create-meeting', { event_id: event.id, date: `${hoy}T09:00:00Z` });
+      for (const entity_id of projects)
+        await ask('associate-item-entity', { tipo: 'recap', id, entity_id });
+    }
+  }
+  await ask('save-watchlist', { name: 'Todo', entity_ids: [portal, obra] });
+  const { proyectos } = await ask('panel-proyectos');
+  const series = proyectos.map((entry: { criterio_eventos: { series: string[] } }) => [
+    ...entry.criterio_eventos.series,
+  ]);
+  expect(series).toEqual([['avance'], [], ['avance']]);
+});
+
 test('a watchlist has the tasks and the time of all that it follows', async () => {
   const { ana, vera, workspaceId } = await makeTeam(server);
   const ask = async (name: string, fields = {}, person = ana) => {

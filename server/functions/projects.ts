@@ -14,7 +14,11 @@ export const panelProyectos = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
   async run({ db, user, workspaceId, input }) {
-    const panel = await projectPanel(db, workspaceId, await zoneOf(db, user.id));
+    const panel = await projectPanel(db, {
+      workspaceId,
+      userId: user.id,
+      zone: await zoneOf(db, user.id),
+    });
     return input.lectura ? { panel, lectura: await panelReading(db, workspaceId) } : panel;
   },
 });

@@ -13,6 +13,7 @@ import { lettersOf, readTexts } from '../longTexts/read';
 import { withoutMark } from '../reports/lines';
 import { projectsIn } from './lines';
 import { activityOf, type Effort, withoutProject } from './month';
+import { seriesOfProjects } from './series';
 import { readWatchlists, type Watchlist } from './watchlists';
 
 interface Project {
@@ -37,8 +38,7 @@ const ABANDONED = 60;
  */
 export async function projectPanel(
   db: Database,
-  workspaceId: string,
-  zone: string,
+  { workspaceId, userId, zone }: { workspaceId: string; userId: string; zone: string },
 ): Promise<PanelDeProyectos> {
   const { day: today } = localTime(new Date(), zone);
   const during: Month = {
@@ -59,6 +59,9 @@ export async function projectPanel(
     ...(await tasksSince(db, workspaceId, during, known)),
     ...(await linesSince(db, workspaceId, during, projects, names)),
   ];
+  const series = await seriesOfProjects(db, workspaceId, userId);
+  const seriesOf = (ids: ReadonlySet<number>) =>
+    series.flatMap(({ title, project }) => (ids.has(project) ? title : []));
   const [tasksOf, effortsOf] = [byEntity(open), byEntity(efforts)];
   const entries = projects.map((project): EntradaDelPanel & { isAbandoned: boolean } => {
     const { id, nombre, aliases } = project;
@@ -73,7 +76,7 @@ export async function projectPanel(
       frente: null,
       tareas,
       ...activity,
-      criterio_eventos: { nombres: [nombre, ...aliases], series: [] },
+      criterio_eventos: { nombres: [nombre, ...aliases], series: seriesOf(followed.ids) },
       isAbandoned: tareas.length === 0 && (activity.dias_quieto ?? 0) > ABANDONED,
     };
   });
@@ -94,8 +97,10 @@ export async function projectPanel(
     catalogo: projects.map(({ id, nombre }) => ({ id, nombre, type: 'project' })),
     proyectos: [
       ...watchlists.map((watchlist) => {
-        const tareas = aboutAny(new Set(watchlist.miembros.map(({ id }) => id))).map(idOnly);
-        return { ...entryOf(watchlist, projects, efforts, today), tareas };
+        const ids = new Set(watchlist.miembros.map(({ id }) => id));
+        const entry = entryOf(watchlist, projects, efforts, today);
+        const criterio_eventos = { ...entry.criterio_eventos, series: seriesOf(ids) };
+        return { ...entry, criterio_eventos, tareas: aboutAny(ids).map(idOnly) };
       }),
       ...listed(false),
     ],
@@ -152,7 +157,6 @@ function entryOf(
     frente: { clave: `w${watchlist.id}`, origen: 'watchlist', nombre, objetivo, miembros },
     criterio_eventos: {
       nombres: [nombre, ...miembros.flatMap((member) => member.nombre ?? [])],
-      series: [],
     },
     ...activityOf({ ids, creado, last: moved.at(-1) ?? null }, efforts, today),
   };
