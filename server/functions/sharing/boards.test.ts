@@ -79,7 +79,12 @@ test('a shared board is a live rule and nothing more', async () => {
   expect((await boards(bruno, 'save', { ...board, tablero: narrower })).status).toBe(403);
   await boards(ana, 'save', { ...board, tablero: narrower });
   const made = await boards(zoe, 'create_task', { ...board, title: 'De Zoe', status: 'wip' });
-  expect(made.data).toMatchObject({ title: 'De Zoe', status: 'wip', workspace_id: workspaceId });
+  expect(made.data).toMatchObject({
+    title: 'De Zoe',
+    status: 'wip',
+    source_type: 'board',
+    workspace_id: workspaceId,
+  });
   expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
 
   // What a guest has closed can be opened again.

@@ -127,9 +127,10 @@ export const manageBoards = serverFunction({
         const isGuests = !(await allows(can('write', workspaceId), { db, userId: user.id }));
         const staysHere = isGuests && (await placeForNew(db, opened)) ? STAYS_HERE : {};
         const { id } = await db.one<{ id: number }>(sql`
-          insert into tasks (workspace_id, title, description, due_date, created_by, outside)
+          insert into tasks
+            (workspace_id, title, description, due_date, created_by, source_type, outside)
           values (${workspaceId}, ${input.title}, ${input.description ?? null},
-            ${input.due_date ?? null}, ${user.id}, ${json(staysHere)})
+            ${input.due_date ?? null}, ${user.id}, 'board', ${json(staysHere)})
           returning id`);
         const by = { userId: user.id, workspaceId };
         await noteBroughtFiles(db, { type: 'task', id }, by, {
