@@ -12,7 +12,10 @@ export async function listDecisions(
     select definitions.id, title, definitions.date,
       case when meeting_id is null then 'daily_note' else 'recap' end as source_type,
       meeting_id as source_id, meetings.name as source_name, definitions.date as source_date,
-      definitions.created_at, definitions.updated_at
+      definitions.created_at, definitions.updated_at, (
+        select older.title from recap_findings join definitions older on older.id = changes_id
+        where definition_id = definitions.id and not discarded order by recap_findings.id limit 1
+      ) as supersedes_title
     from definitions
     left join meetings on meetings.id = meeting_id and meetings.deleted_at is null
     where ${where}

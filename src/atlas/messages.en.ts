@@ -14,4 +14,5 @@ export default {
   Subárea: 'Subarea',
   Área: 'Area',
   Artefactos: 'Artifacts',
+  'cambia: {{que}}': 'changes: {{que}}',
 };

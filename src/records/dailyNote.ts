@@ -94,6 +94,8 @@ export type Definition = {
   /** The recap that it was taken down in. */
   source_id?: number | null;
   source_name?: string | null;
+  /** The older decision that it takes the place of. */
+  supersedes_title?: string | null;
   related_entities: RelatedEntities;
   created_at: string;
   updated_at: string;

@@ -151,8 +151,13 @@ test('a decision that changes an older one says so, and both are remembered', as
     ['cambia', 'Seguir con el hosting de siempre'],
   ]);
   const { definitions } = await call('get-definitions', { workspace_id: team.workspaceId }, 'GET');
-  const remembered = definitions.map(({ title }: { title: string }) => title);
-  expect(remembered).toContain('El presupuesto del portal es de 250 mil');
+  const [before, now] = ['100', '250'].map((much) => `El presupuesto del portal es de ${much} mil`);
+  expect(definitions).toContainEqual(
+    expect.objectContaining({ title: now, supersedes_title: before }),
+  );
+  expect(definitions).toContainEqual(
+    expect.objectContaining({ title: before, supersedes_title: null }),
+  );
 });
 
 test('whose it is goes with it into the task, and changes there', async () => {

@@ -20,6 +20,7 @@ import { dayMonthLabel, monthYearLabel } from '../entity/dates';
 import { HISTORY_PREVIEW_LIMIT } from '../entity/previews';
 import { EmptySection } from '../pieces/EmptySection';
 import { IconBadge } from '../pieces/IconBadge';
+import { Reemplaza } from '../pieces/Reemplaza';
 import { SectionHeader } from '../pieces/SectionHeader';
 import type { buildEntityHistory, HistoryEntry, HistoryKind, HistoryTarget } from './entityHistory';
 import styles from './HistoryTimeline.module.css';
@@ -101,7 +102,7 @@ const monthOf = (entry: HistoryEntry | undefined) =>
   monthYearLabel(entry?.date) || traducir('Sin fecha');
 
 function Entry({ entry }: { entry: HistoryEntry }) {
-  const { kind, date, title, excerpt, tag, done, src, target, hijos } = entry;
+  const { kind, date, title, excerpt, tag, done, cambia, src, target, hijos } = entry;
   const { label, color, Icono } = KINDS[kind];
   return (
     <div className={styles.entry}>
@@ -131,6 +132,7 @@ function Entry({ entry }: { entry: HistoryEntry }) {
               {src.kind === 'recap' ? traducir('de un recap') : traducir('de una nota')}
             </span>
           )}
+          <Reemplaza titulo={cambia} />
         </p>
         {excerpt && <p className={styles.excerpt}>{excerpt}</p>}
         {hijos.length > 0 && (
@@ -143,6 +145,7 @@ function Entry({ entry }: { entry: HistoryEntry }) {
                     <ChildIcon size={12} />
                   </span>
                   <span className={titleLook(child)}>{child.title}</span>
+                  <Reemplaza titulo={child.cambia} />
                 </li>
               );
             })}

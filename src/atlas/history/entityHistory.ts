@@ -32,6 +32,8 @@ export interface HistoryEntry {
   excerpt: string;
   tag?: { text: string; color: string };
   done: boolean;
+  /** The title of the decision that this one changes. */
+  cambia?: string | null | undefined;
   src: HistorySource | null;
   target: HistoryTarget | null;
   /** What came out of this note or recap. */
@@ -145,6 +147,7 @@ function ofDecision(decision: Definition): HistoryEntry {
   return entry(`decision:${id}`, 'decision', date, title || traducir('Decisión'), {
     src,
     target: src?.target ?? null,
+    cambia: decision.supersedes_title,
   });
 }
 

@@ -6,6 +6,7 @@ import { Button, IconButton } from '../../ui/Button';
 import { type AtlasHost, useAtlasHost } from '../contexts';
 import { decisionDateLabel } from '../entity/dates';
 import { DECISIONS_PREVIEW_LIMIT } from '../entity/previews';
+import { Reemplaza } from '../pieces/Reemplaza';
 import { SectionRow } from '../pieces/SectionRow';
 
 /** What was decided, with the way to where that was. */
@@ -24,6 +25,7 @@ export function DecisionList({ items }: { items: readonly Definition[] }) {
             Icono={Signpost}
             color="var(--purple)"
             titulo={decision.title}
+            apoyo={<Reemplaza titulo={decision.supersedes_title} />}
             derecha={
               <>
                 {decisionDateLabel(
