@@ -18,6 +18,7 @@ import { openPush } from './reaching/push';
 import { openChannels } from './realtime/openChannels';
 import { createPresence } from './realtime/presence';
 import { startRealtime } from './realtime/service';
+import { giveSummariesBack } from './recaps/hiddenSummaries';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';
 import type { Settings } from './settings';
@@ -50,6 +51,7 @@ export async function startServer(
   // They may have filled the disk, on which a database needs room to start.
   await removeAbandoned(settings).catch((error) => console.error('[backup]', error));
   const db = options.database ?? (await openDatabase(settings));
+  await giveSummariesBack(db);
   const secrets = await loadSecrets(settings, db);
   const channels = await openChannels(settings.databaseUrl);
   const services: Services = {

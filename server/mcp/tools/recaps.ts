@@ -3,6 +3,7 @@ import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { withLines } from '../../documents/withLines';
 import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
 import { shownText } from '../../recaps/shownText';
+import { refuse } from '../../refusal';
 import { clockOf } from '../today';
 import { ALL, day, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
 
@@ -60,6 +61,10 @@ export const recapTools = [
     does: 'adds',
     async run(visit, { recap_id: id, markdown }) {
       const recap = await getMeeting.runFor(visit, { id });
+      if (recap.summary_underway && !recap.summary) {
+        // It would come to stand behind the new lines, where nobody sees it.
+        refuse(409, 'El resumen de este recap ya se está escribiendo.');
+      }
       const notes = withLines(shownText(recap), markdown);
       const given = { id, notes, base: { notes: recap.notes_hash } };
       const { name } = await updateMeeting.runFor(visit, given);
