@@ -48,6 +48,12 @@ it('what is written in a day becomes tasks when it is closed, as its lines stand
   await panel.getByRole('button', { name: 'Cerrar día' }).click();
   const review = page.getByRole('dialog');
   await review.getByText('2 items seleccionados').waitFor();
+  // What was corrected in it outlives a press beside it.
+  for (const count of ['1 item ', '2 items ']) {
+    await review.getByRole('checkbox').first().click();
+    await page.mouse.click(5, 5);
+    await review.getByText(`${count}seleccionado`).waitFor();
+  }
   await review.getByRole('button', { name: 'Cerrar día' }).click();
   await today.getByText('✓ CERRADO').waitFor();
   expect(await tasks()).toEqual([

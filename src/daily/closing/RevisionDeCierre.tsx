@@ -27,7 +27,7 @@ export function RevisionDeCierre({
   onCerrar,
   onConfirmar,
 }: RevisionDeCierreProps) {
-  const { entradas, cambios } = useEntradas(revision?.entradas);
+  const { entradas, cambios, hayCambios } = useEntradas(revision?.entradas);
   const [isSaving, setSaving] = useState(false);
   const count = entradas.filter(({ selected }) => selected).length;
 
@@ -44,6 +44,7 @@ export function RevisionDeCierre({
       Icono={CalendarCheck}
       ancho={760}
       conCruz
+      sinGuardar={hayCambios}
       onCerrar={onCerrar}
       pie={{
         onConfirmar: () => void confirmar(),

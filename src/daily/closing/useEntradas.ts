@@ -16,9 +16,9 @@ export type CambiosDeEntradas = ReturnType<typeof changesOf>;
 export function useEntradas(iniciales: readonly Entrada[] | undefined) {
   const [{ entradas, antes }, setEstado] = useState<Estado>({ entradas: [], antes: [] });
   // They come once. What was done to them since stays, whatever happens outside.
-  const [hasBegun, setBegun] = useState(false);
-  if (iniciales && !hasBegun) {
-    setBegun(true);
+  const [primeras, setPrimeras] = useState<readonly Entrada[]>();
+  if (iniciales && !primeras) {
+    setPrimeras(iniciales);
     setEstado({ entradas: iniciales, antes });
   }
   const cambios = useMemo(() => changesOf(setEstado), []);
@@ -34,7 +34,7 @@ export function useEntradas(iniciales: readonly Entrada[] | undefined) {
     window.addEventListener('keydown', undo);
     return () => window.removeEventListener('keydown', undo);
   }, []);
-  return { entradas, cambios };
+  return { entradas, cambios, hayCambios: primeras !== undefined && entradas !== primeras };
 }
 
 export const changed = (estado: Estado, entradas: readonly Entrada[]): Estado => ({

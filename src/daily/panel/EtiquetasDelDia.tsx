@@ -91,7 +91,7 @@ export function EtiquetasDelDia({
             />
           ))}
         {groups.map((group) => (
-          <TagGroup key={group.tipo} {...{ ...group, atlas }} ocultos={isClosed ? null : ocultos} />
+          <TagGroup key={group.tipo} {...{ ...group, atlas, ocultos, isClosed }} />
         ))}
       </SeccionDelPanel>
     </>

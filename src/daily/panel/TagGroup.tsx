@@ -13,8 +13,9 @@ interface TagGroupProps {
   tipo: Exclude<EntityTypeKey, 'category'>;
   nombres: readonly string[];
   atlas: AtlasIndex;
-  /** Null where the day is closed. */
-  ocultos: Ocultos | null;
+  ocultos: Ocultos;
+  /** Nothing more is ignored then. */
+  isClosed: boolean;
 }
 
 const OTRO_TIPO = {
@@ -23,12 +24,13 @@ const OTRO_TIPO = {
 } as const;
 
 /** The names of one kind that a day mentions. Those that the atlas doesn't have can be added from here. */
-export function TagGroup({ titulo, tipo, nombres, atlas, ocultos }: TagGroupProps) {
+export function TagGroup(props: TagGroupProps) {
+  const { titulo, tipo, nombres, atlas, ocultos, isClosed } = props;
   const { agregar } = useEntidades();
   const shown = nombres.filter((name) => {
     const entity = atlas.find(name, tipo) ?? atlas.find(name);
     const isOther = entity && tipoDe(entity) !== tipo;
-    return !isOther && !ocultos?.ocultos.has(claveSinAcentos(name));
+    return !isOther && !ocultos.ocultos.has(claveSinAcentos(name));
   });
   if (shown.length === 0) return null;
 
@@ -42,7 +44,7 @@ export function TagGroup({ titulo, tipo, nombres, atlas, ocultos }: TagGroupProp
           onClick: () => void agregar({ name, type: other.tipo }),
         },
       tipo !== 'entity' &&
-        ocultos && {
+        !isClosed && {
           label: traducir('Ignorar'),
           icono: Ban,
           onClick: () => ocultos.alternar(claveSinAcentos(name)),
