@@ -3,6 +3,7 @@ import { isRecord } from './isRecord';
 import { mergeJoined, relatedLines } from './joinedLines';
 import { diffDeRenglones } from './mergeLines';
 import { mergeRuns } from './mergeRuns';
+import { isTable, mergeTables, textOfTable } from './mergeTables';
 import {
   type Bloque,
   objectsIn,
@@ -217,7 +218,10 @@ const wholeOf = (id: string) => (id.endsWith(SPLIT) ? id.slice(0, -SPLIT.length)
 
 /** One block that both changed in different places: in its line, or in what is below it. */
 function mergeBlock(mine: Bloque, before: Bloque, theirs: Bloque): Bloque | null {
-  const content = mergeRuns(mine.content, before.content, theirs.content);
+  const content =
+    isTable(mine.content) && isTable(theirs.content)
+      ? mergeTables(mine.content, before.content, theirs.content, settled)
+      : mergeRuns(mine.content, before.content, theirs.content);
   if (!content) return null;
   const children = [mine, before, theirs].map((block) => objectsIn<Bloque>(block.children));
   const [own = [], old = [], other = []] = children;
@@ -238,15 +242,18 @@ const idAs = (block: Bloque) => (idOf(block) ? { id: idOf(block) } : {});
 const idOf = (block: Bloque): string => ('id' in block && block.id ? String(block.id) : '');
 
 const isSameLine = (one: Bloque, other: Bloque) =>
-  one.type === other.type && textoDeBloque(one) === textoDeBloque(other);
+  one.type === other.type && textIn(one) === textIn(other);
+
+const textIn = (block: Bloque) =>
+  isTable(block.content) ? textOfTable(block.content) : textoDeBloque(block);
 
 /** Nobody took a word out of it. */
 function isGrownFrom(before: Bloque, block: Bloque): boolean {
-  const text = textoDeBloque(block);
+  const text = textIn(block);
   let at = 0;
   return (
     before.type === block.type &&
-    textoDeBloque(before)
+    textIn(before)
       .split(/\s+/)
       .every((word) => {
         const found = text.indexOf(word, at);
@@ -260,6 +267,7 @@ const isSame = (one: Bloque, other: Bloque) => essence(one) === essence(other);
 
 /** Whether one is the same line, typed on. */
 const continues = (one: Bloque, other: Bloque) =>
+  !isTable(one.content) &&
   textoDeBloque(one).startsWith(textoDeBloque(other)) &&
   essence({ ...one, content: '' }) === essence({ ...other, content: '' });
 
