@@ -68,3 +68,23 @@ export const paste = (
     },
     [types, files] as const,
   );
+
+/** Leads a line by its grip to the end of another one, and so far to the right. */
+export async function dragLine(
+  page: Page,
+  from: string | RegExp,
+  to: string,
+  right: number,
+): Promise<void> {
+  await page.getByText(from, { exact: true }).hover();
+  const grip = await page.getByRole('button', { name: 'Abrir menú de bloque' }).boundingBox();
+  const target = await page.getByText(to, { exact: true }).boundingBox();
+  if (!grip || !target) throw new Error('Nothing to hold, or nowhere to go');
+  const [x, y] = [grip.x + grip.width / 2, grip.y + grip.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  // The first that the page hears of a flick lies on the next line.
+  await page.mouse.move(x, y + 20);
+  await page.mouse.move(x + right, target.y + target.height - 1, { steps: 6 });
+  await page.mouse.up();
+}

@@ -5,7 +5,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call, writeNote } from './calls';
 import { type Profile, stage } from './harness';
-import { paste } from './openText';
+import { dragLine, paste } from './openText';
 import { settleAna } from './workspaceScreen';
 
 const theStage = stage();
@@ -277,24 +277,11 @@ it('a line that is led straight down moves; further into the text it comes to st
     await page.keyboard.press('Enter');
     await page.keyboard.type(words);
   }
-  const drag = async (from: string, to: string, right: number) => {
-    await page.getByText(from, { exact: true }).hover();
-    const grip = await page.getByRole('button', { name: 'Abrir menú de bloque' }).boundingBox();
-    const target = await page.getByText(to, { exact: true }).boundingBox();
-    if (!grip || !target) throw new Error('Nothing to hold, or nowhere to go');
-    const [x, y] = [grip.x + grip.width / 2, grip.y + grip.height / 2];
-    await page.mouse.move(x, y);
-    await page.mouse.down();
-    // The first that the page hears of a flick lies on the next line.
-    await page.mouse.move(x, y + 20);
-    await page.mouse.move(x + right, target.y + target.height - 1, { steps: 6 });
-    await page.mouse.up();
-  };
   const words = async () => (await stored()).match(/Primero|Segundo|Tercero/g)?.join(' ');
-  await drag('Primero', 'Tercero', 12);
+  await dragLine(page, 'Primero', 'Tercero', 12);
   await expect.poll(words).toBe('Segundo Primero Tercero');
   expect(await stored()).not.toContain('columnList');
-  await drag('Segundo', 'Tercero', 60);
+  await dragLine(page, 'Segundo', 'Tercero', 60);
   await expect.poll(stored).toContain('columnList');
   await page.close();
 });

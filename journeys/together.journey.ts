@@ -3,7 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
-import { lines, openText, text, writeBehind } from './openText';
+import { dragLine, lines, openText, text, writeBehind } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
 
@@ -177,6 +177,23 @@ it.each(['stays', 'closes the page'])(
     for (const page of [one, two, home]) if (!page.isClosed()) await page.close();
   },
 );
+
+it.each([
+  { where: 'below another one', right: 0 },
+  { where: 'beside another one', right: 60 },
+])('who writes in a line goes on there while a colleague drags it $where', async ({ right }) => {
+  const id = await makeDocument('<p>Uno</p><p>Dos</p><p>Tres</p>');
+  const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
+  const words = ' de Ana, que sigue y sigue con su frase';
+  const typing = writeBehind(one, 'Uno', words);
+  await expect.poll(async () => (await lines(two))[0]).toContain('Uno de Ana');
+  await dragLine(two, /^Uno/, 'Tres', right);
+  await typing;
+  for (const page of [one, two]) {
+    await expect.poll(() => lines(page)).toEqual(['Dos', `Uno${words}`, 'Tres']);
+  }
+  await Promise.all([one.close(), two.close()]);
+});
 
 it('whoever moves the cursor writes there, however much a colleague writes elsewhere', async () => {
   const id = await makeDocument('<p>Una línea para apretar en el medio</p><p>Dos</p>');

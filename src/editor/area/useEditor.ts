@@ -8,6 +8,7 @@ import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
 import { aroundTables } from '../input/aroundTables';
 import { dividerOfDashes } from '../input/dashes';
+import { freshDrag } from '../input/freshDrag';
 import { holdTab } from '../input/holdTab';
 import { writeOnBelow } from '../input/insertBlocks';
 import { leaveList } from '../input/leaveList';
@@ -65,6 +66,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       ...Object.values(tools).map(({ extension }) => extension),
       cursorBlock,
       freshSelection,
+      freshDrag,
       looseStars,
       holdTab(),
       selectFirst(),

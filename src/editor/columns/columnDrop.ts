@@ -82,8 +82,8 @@ function placeBeside(
     type: 'column',
     children,
   });
-  const moved = column(...dragged.map(withoutIds));
-  editor.transact(() => {
+  const moved = column(...dragged.map(asCopy));
+  editor.transact((change) => {
     if (target.type === 'column') {
       editor.insertBlocks([moved], target, side === 'left' ? 'before' : 'after');
     } else {
@@ -92,6 +92,7 @@ function placeBeside(
     }
     // Last: a row that is left with one column is dissolved, perhaps the one with the target.
     if (isMoved) editor.removeBlocks(dragged.filter((block) => editor.getBlock(block)));
+    nameCopies(change, isMoved);
   });
   return true;
 }
@@ -99,6 +100,17 @@ function placeBeside(
 const holds = (block: RichBlock, id: string): boolean =>
   block.id === id || block.children.some((child) => holds(child, id));
 
+const COPY = ' (copy)';
+
 /** The blocks that are dragged are still in the text when their copies come into it. */
-const withoutIds = ({ id: _, children, ...block }: RichBlock): PartialRichBlock =>
-  ({ ...block, children: children.map(withoutIds) }) as PartialRichBlock;
+const asCopy = ({ id, children, ...block }: RichBlock): PartialRichBlock =>
+  ({ ...block, id: id + COPY, children: children.map(asCopy) }) as PartialRichBlock;
+
+/** What was moved is still the same, also for a colleague who is writing there. */
+function nameCopies(change: Transaction, isMoved: boolean) {
+  change.doc.descendants(({ attrs: { id }, isTextblock }, at) => {
+    const isCopy = String(id).endsWith(COPY);
+    if (isCopy) change.setNodeAttribute(at, 'id', isMoved ? id.slice(0, -COPY.length) : null);
+    return !isTextblock;
+  });
+}

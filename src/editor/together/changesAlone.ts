@@ -5,6 +5,7 @@ import { ReplaceStep } from 'prosemirror-transform';
 import { type ProsemirrorBinding, updateYFragment, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
 import { changeBetween } from '../drawing/change';
+import { placeBlocks } from './placeBlocks';
 
 /**
  * Has only what changed pass between an editor and its shared text. By itself the library compares all words at each
@@ -33,6 +34,7 @@ function tellChanges(binding: ProsemirrorBinding): void {
   binding._prosemirrorChanged = (text: Node) => {
     const [shared, shown] = [binding.type.get(0), text.firstChild];
     binding.doc.transact(() => {
+      placeBlocks(binding.type, text, binding.mapping);
       if (shared instanceof Y.XmlElement && shared.nodeName === shown?.type.name) {
         updateYFragment(binding.doc, shared, shown, binding);
       }

@@ -12,6 +12,7 @@ import { isEmptyLine } from '../input/insertBlocks';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
 import { changeUnseen, hiddenEditor } from './hiddenEditor';
+import { placeBlocks } from './placeBlocks';
 import { shareLines } from './shareLines';
 
 type Node = ReturnType<typeof _blocksToProsemirrorNode>;
@@ -93,7 +94,10 @@ function changeTo(doc: Y.Doc, text: Node): Uint8Array {
   const copy = copyOf(doc);
   const changes: Uint8Array[] = [];
   copy.on('update', (change) => changes.push(change));
-  copy.transact(() => prosemirrorToYXmlFragment(text, blocksOf(copy)));
+  copy.transact(() => {
+    placeBlocks(blocksOf(copy), text, new Map());
+    prosemirrorToYXmlFragment(text, blocksOf(copy));
+  });
   return Y.mergeUpdates(changes);
 }
 

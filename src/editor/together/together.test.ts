@@ -233,9 +233,6 @@ const RESHAPED: { what: string; change: (editor: RichEditor) => void; after: str
   },
 ];
 
-/** Two lines that change places may share their letters: then nobody but their writers can tell what belongs where. */
-const canBeKept = ({ what }: { what: string }) => what !== 'moves it up';
-
 /** What the backend hears from then on. */
 const heardFrom = (begun: number) =>
   said.slice(begun).map(({ by, change }) => ({ bytes: change, by: String(by.doc.clientID) }));
@@ -285,7 +282,7 @@ function unitedWith(stored: Uint8Array, left: Uint8Array): Uint8Array {
 
 test.each(RESHAPED)(
   'what was typed in a line by somebody whose page is gone, while a colleague $what',
-  ({ what, change, after }) => {
+  ({ change, after }) => {
     const [ana, beto] = threeLines();
     const before = Y.encodeStateAsUpdate(ana.doc);
     const begun = said.length;
@@ -304,7 +301,7 @@ test.each(RESHAPED)(
     for (const [stored, left] of [
       [written, reshaped],
       [reshaped, written],
-      ...(canBeKept({ what }) ? [[Y.encodeStateAsUpdate(late), written] as const] : []),
+      [Y.encodeStateAsUpdate(late), written],
     ] as const) {
       expect(wordsAfter([unitedWith(stored, left)]).filter(Boolean)).toEqual(
         after.map((line) => line.trim()),
@@ -313,7 +310,7 @@ test.each(RESHAPED)(
   },
 );
 
-test.each(RESHAPED.filter(canBeKept))(
+test.each(RESHAPED)(
   'the backend keeps what was typed in a line by somebody who is gone, while a colleague $what',
   ({ change, after }) => {
     const [ana, beto] = threeLines();
@@ -352,7 +349,7 @@ test.each(RESHAPED)(
   },
 );
 
-test.each(RESHAPED.filter(canBeKept))(
+test.each(RESHAPED)(
   'a line that somebody begins before they go stays one, while a colleague $what',
   ({ change }) => {
     const [ana, beto] = threeLines();
@@ -373,7 +370,7 @@ test.each(RESHAPED.filter(canBeKept))(
   },
 );
 
-test.each(RESHAPED.filter(canBeKept))(
+test.each(RESHAPED)(
   'and does so where that colleague heard of it later and saved the whole text, having $what',
   ({ change, after }) => {
     const [ana, beto] = threeLines();
