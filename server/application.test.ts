@@ -20,7 +20,7 @@ beforeAll(async () => {
     join(buildDir, 'index.html'),
     '<script>go()</script><script id="qv-settings" type="application/json">{}</script>',
   );
-  server = await startTestServer({ buildDir });
+  server = await startTestServer({ buildDir, flags: { showTasks: false } });
 });
 afterAll(async () => {
   await server.stop();
@@ -40,6 +40,11 @@ test.each([
   expect(response.status).toBe(status);
   expect(response.headers.get('content-type')).toContain(type);
   expect(response.headers.get('cache-control')).toBe(caching);
+});
+
+test('pages hear which areas are switched off', async () => {
+  const flags = await (await fetch(`${server.url}/api/flags`)).json();
+  expect(flags).toMatchObject({ showTasks: false, showMemory: true });
 });
 
 test('what a browser has already is not sent again', async () => {

@@ -68,7 +68,8 @@ export async function createHttp(services: Services): Promise<Hono> {
     const calendar = await publishedCalendar(services, req.param('file').slice(0, -'.ics'.length));
     return new Response(calendar, { headers: { 'content-type': 'text/calendar; charset=utf-8' } });
   });
-  http.get('/api/flags', () => Response.json(TODO_ENCENDIDO));
+  const flags = { ...TODO_ENCENDIDO, ...services.settings.flags };
+  http.get('/api/flags', () => Response.json(flags));
   http.get('*', compress(), etag(), ({ req }) =>
     backendPath.test(req.path)
       ? refusalReply(new Refusal(404, 'No existe.'), 'http')

@@ -29,6 +29,8 @@ test.each([
   { TRUST_PROXY: '10.0.0.0/' },
   { TRUST_PROXY: '10.0.0.0/33' },
   { WHATSAPP_REMINDER_TEMPLATE: 'recordatorio', ...WHATSAPP },
+  { FLAGS: '{"tasks": false}' },
+  { FLAGS: '{"showTasks": "no"}' },
 ])('%j is refused at the start', (env) => {
   const [name = ''] = Object.keys(env);
   expect(() => readSettings(env)).toThrow(name);

@@ -1,6 +1,7 @@
 import { BlockList, isIP, isIPv6 } from 'node:net';
 import { availableParallelism } from 'node:os';
 import { resolve } from 'node:path';
+import { type Flags, TODO_ENCENDIDO } from '../src/records/flags';
 import { StartError } from './startError';
 
 /** Everything that can be set from outside, with its default. All of it comes from the environment. */
@@ -87,6 +88,8 @@ export interface Settings {
   appleIssuer: string;
   /** What src/platform/deployment.ts knows by name (measuring, web domains, downloads), as a JSON object. */
   deployment: Record<string, unknown>;
+  /** Areas of the workspace that are switched off, or on again: as src/records/flags.ts names them. */
+  flags: Partial<Flags>;
   /** E-mail addresses of the accounts that may open the administrator's pages. */
   adminEmails: string[];
   /** The same of those who see new sections first. Where nobody is named, everybody sees them. */
@@ -155,6 +158,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),
+    flags: areas(env, 'FLAGS'),
     adminEmails: addresses(env, 'ADMIN_EMAILS'),
     earlyUsers: addresses(env, 'EARLY_USERS'),
   };
@@ -294,4 +298,15 @@ function jsonObject(env: NodeJS.ProcessEnv, name: string): Record<string, unknow
   } catch {
     throw new StartError(`${name} must be a JSON object.`);
   }
+}
+
+function areas(env: NodeJS.ProcessEnv, name: string): Partial<Flags> {
+  const given = jsonObject(env, name);
+  for (const [area, isOn] of Object.entries(given)) {
+    if (!Object.hasOwn(TODO_ENCENDIDO, area) || typeof isOn !== 'boolean') {
+      const known = Object.keys(TODO_ENCENDIDO).join(', ');
+      throw new StartError(`${name} says true or false of ${known}, not "${area}": ${isOn}.`);
+    }
+  }
+  return given;
 }

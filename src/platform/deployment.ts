@@ -31,10 +31,11 @@ export const EXCLUDED_REFERRER_HOSTS = [
 /** Whether the backend lets people in with their account at Google. */
 export const HAY_GOOGLE = given.googleSignIn === true;
 
-/** Whether there are desktop and phone applications to download. Until then nothing offers them. */
-export const HAY_APPS = given.appsPublished === true;
+/** The host's own page where people get the applications, those of phones too. */
+export const DOWNLOADS_PAGE_URL = text('downloadsPageUrl');
 
-export const DOWNLOADS_PAGE_URL = text('downloadsPageUrl', '/downloads');
+/** Whether there are desktop and phone applications to download. Until then nothing offers them. */
+export const HAY_APPS = given.appsPublished === true && DOWNLOADS_PAGE_URL !== '';
 
 export const APP_STORE_URL = text('appStoreUrl', 'https://apps.apple.com/');
 export const APP_STORE_PROVIDER_ID = text('appStoreProviderId');
