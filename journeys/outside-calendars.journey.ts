@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startFakeCalendars } from '../server/testing/fakeCalendars';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, signIn } from './people';
+import { beginEvent } from './week';
 import { makeWorkspace } from './workspaceScreen';
 
 const fake = await startFakeCalendars();
@@ -45,6 +46,26 @@ it('a calendar of Google is connected in a window of its own, and its events fol
   await dialog().getByText('Google Calendar · 1 calendario').waitFor();
   await page.keyboard.press('Escape');
   await event('Con Eva').waitFor();
+});
+
+it('an event whose calendar gave no answer opens again, and is there once however it is then corrected', async () => {
+  const quick = await beginEvent(page, '2027-03-04', 9, 'Almuerzo');
+  await quick.getByRole('button', { name: 'Más opciones' }).click();
+  await dialog().getByLabel('Calendario').click();
+  await page.getByRole('option', { name: /ana@example.com/ }).click();
+  fake.isDumb = true;
+  await dialog().getByRole('button', { name: 'Crear evento' }).click();
+  await page.getByText('No se pudo crear el evento.').waitFor();
+  fake.isDumb = false;
+  await dialog().getByLabel('Título del evento').fill('Almuerzo con Inés');
+  await dialog().getByRole('button', { name: 'Crear evento' }).click();
+  await event('Almuerzo con Inés').waitFor();
+  const made = () =>
+    [...fake.events.values()].flatMap(({ content }) => {
+      const { summary = '' } = content as { summary?: string };
+      return summary.startsWith('Almuerzo') ? summary : [];
+    });
+  await expect.poll(made).toEqual(['Almuerzo con Inés']);
 });
 
 it('what is no calendar says so, and one at an address can be hidden', async () => {

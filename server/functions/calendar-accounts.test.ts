@@ -73,6 +73,7 @@ async function connect(service: Service, person?: TestPerson) {
   return account?.collections[0]?.id ?? '';
 }
 
+const hours = (start_time: string, end_time: string) => ({ start_time, end_time });
 const inIcs = (...lines: string[]) =>
   ['BEGIN:VCALENDAR', 'VERSION:2.0', ...lines, 'END:VCALENDAR'].join('\r\n');
 const NEW_YORK = 'TZID=America/New_York';
@@ -235,6 +236,53 @@ test.each(SERVICES)(
     await team.ana.call('delete-event', { id }, 'DELETE');
     await sync();
     expect(await events()).toEqual([]);
+  },
+);
+
+test.each(SERVICES)(
+  'what failed for want of an answer of %s and is asked for again, corrected, is there once',
+  async (service) => {
+    const collection_id = await connect(service);
+    const isThere = (content: unknown) => content && !JSON.stringify(content).includes('cancelled');
+    const there = () => [...fake.events.values()].filter(({ content }) => isThere(content));
+    const ana = (name: string, fields: object, method = 'POST') =>
+      team.ana.call(name, { workspace_id: team.workspaceId, ...fields }, method);
+    const failing = async (name: string, fields: object, method?: string) => {
+      const request_id = crypto.randomUUID();
+      fake.isDumb = true;
+      expect((await ana(name, { ...fields, request_id }, method)).status).toBe(503);
+      fake.isDumb = false;
+      return { first_attempt: { request_id, collection_id } };
+    };
+    const lunch = { title: 'Almuerzo', start_date: '2027-03-03', ...hours('13:00', '14:00') };
+    const own = {
+      ...lunch,
+      time_zone: MARCH.time_zone,
+      attendees: [{ email: 'ines@example.com' }],
+    };
+    const first = await failing('create-event', { ...own, collection_id });
+    const right = { ...own, ...hours('12:30', '14:00'), title: 'Almuerzo con Inés' };
+    const made = await ana('create-event', { ...right, ...first, collection_id });
+    expect(made.status).toBe(200);
+    await sync();
+    const expected = { title: right.title, ...hours('12:30', '14:00') };
+    expect(await events()).toMatchObject([{ id: made.body.data.id, ...expected }]);
+    expect(there()).toHaveLength(1);
+
+    // The same for one of the workspace that goes into the calendar.
+    const { id } = (await ana('create-event', { ...lunch, title: 'Plan' })).body.data;
+    const into = { id, move_to_collection_id: collection_id };
+    const second = await failing('update-event', into, 'PUT');
+    const corrected = { ...into, ...second, title: 'Plan B' };
+    expect((await ana('update-event', corrected, 'PUT')).status).toBe(200);
+    await sync();
+    expect((await events()).map(({ title }) => title).sort()).toEqual([right.title, 'Plan B']);
+    expect(there()).toHaveLength(2);
+
+    // Whoever takes another calendar then leaves nothing in the first one.
+    const third = await failing('create-event', { ...own, collection_id });
+    expect((await ana('create-event', { ...own, ...third })).status).toBe(200);
+    await expect.poll(() => there().length).toBe(2);
   },
 );
 

@@ -31,7 +31,9 @@ import {
   createOutside,
   declineOutside,
   deleteOutside,
+  keyOfMoved,
   moveOutside,
+  takeBackSoon,
 } from '../calendar/outside/changes';
 import { seenFrom } from '../calendar/reader';
 import { canWithEvent, isSeenBy } from '../calendar/rights';
@@ -49,6 +51,18 @@ import { descriptionBase, joinedDescription, title } from '../tasks/changes';
 const window = z.object({ from: z.iso.date(), to: z.iso.date(), time_zone: zone });
 const ofEvent = z.object({ id: itemId, time_zone: zone });
 const scope = z.enum(['this', 'future', 'all']);
+
+/**
+ * What was asked for before of a connected calendar, without an answer: it may have the event by now. `request_id` is the
+ * one of the first attempt.
+ */
+const firstAttempt = z.object({ request_id: z.uuid(), collection_id: itemId }).optional();
+
+/** `to` is the calendar that is wanted now. */
+const attemptOf = (requestId: string, first: z.infer<typeof firstAttempt>, to: unknown) =>
+  first && first.collection_id === to
+    ? { requestId: first.request_id, isAgain: true }
+    : { requestId };
 
 export const getEvents = serverFunction({
   name: 'get-events',
@@ -146,6 +160,7 @@ export const createCalendarEvent = serverFunction({
     planned: z.boolean().default(false),
     /** What it is made for. */
     task_id: doneMeanwhile.nullish(),
+    first_attempt: firstAttempt,
     request_id: requestId,
   }),
   right: ({ workspace_id, collection_id: calendar }) =>
@@ -153,11 +168,13 @@ export const createCalendarEvent = serverFunction({
   async run({ services, user, workspaceId, input, announce }) {
     const { workspace_id: _, time_zone, collection_id, task_id: task, ...given } = input;
     const zone = await databaseZone(services.db, time_zone);
-    const { planned, request_id, attendees, conference_action, ...fields } = given;
+    const { planned, request_id, first_attempt: first, ...others } = given;
+    const { attendees, conference_action, ...fields } = others;
     const link = async (db: Database, id: number) => {
       if (task) await linkTask(db, workspaceId, id, task);
     };
-    const writer = { services, userId: user.id, zone, requestId: request_id };
+    const attempt = attemptOf(request_id, first, collection_id);
+    const writer = { services, userId: user.id, zone, ...attempt };
     const { id } = collection_id
       ? {
           id: await createOutside(
@@ -177,8 +194,10 @@ export const createCalendarEvent = serverFunction({
           return { id: created };
         });
     announce('calendar_events', 'INSERT', [id]);
-    const [event] = await answered(services.db, user.id, [await eventNow(services.db, id)]);
-    return event as CalendarEvent;
+    const event = await eventNow(services.db, id);
+    if (first) takeBackSoon(writer, event, first.collection_id, first.request_id);
+    const [shown] = await answered(services.db, user.id, [event]);
+    return shown as CalendarEvent;
   },
 });
 
@@ -200,16 +219,17 @@ export const updateCalendarEvent = serverFunction({
     attendees_base: connectedFields.shape.attendees,
     /** Null for the workspace's own. */
     move_to_collection_id: itemId.nullish(),
+    first_attempt: firstAttempt,
     request_id: requestId,
   }),
   right: ({ id }) => canWithEvent('write', id),
   async run({ services, user, workspaceId, input, announce }) {
     const { id, time_zone, move_to_collection_id: to, request_id, ...given } = input;
     const zone = await databaseZone(services.db, time_zone);
-    const { attendees, conference_action, attendees_base, ...others } = given;
+    const { attendees, conference_action, attendees_base, first_attempt: first, ...others } = given;
     const { description_base: base, ...fields } = others;
     const { db } = services;
-    const writer = { services, userId: user.id, zone, requestId: request_id };
+    const writer = { services, userId: user.id, zone, ...attemptOf(request_id, first, to) };
     const event = await eventNow(db, id);
     if (to !== undefined && to !== event.collection_id) {
       if (to === null) await can('write', workspaceId)({ db, userId: user.id });
@@ -235,6 +255,7 @@ export const updateCalendarEvent = serverFunction({
               },
             ),
           };
+    if (first) takeBackSoon(writer, now, first.collection_id, keyOfMoved(first.request_id, id));
     announce('calendar_events', 'UPDATE', [id]);
     announce('tasks', 'UPDATE', tasks);
   },

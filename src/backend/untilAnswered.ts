@@ -26,7 +26,7 @@ export async function callUntilAnswered<Name extends FunctionName, Fields extend
   token?: string | null,
   method?: Method,
 ): Promise<Answer<Name>> {
-  const body = withIdsNow({ ...fields, request_id: newUuid() });
+  const body = withIdsNow({ request_id: newUuid(), ...fields });
   // Always in the name of the person whose change it is, whoever may have signed in since.
   const bearer = token || storedAccessToken();
   const turn = takeTurn();

@@ -52,6 +52,8 @@ export interface Writer {
   zone: string;
   /** The same where a request is sent again. */
   requestId: string;
+  /** Somebody has asked for it before and got no answer: the calendar may have it already. */
+  isAgain?: boolean;
 }
 
 async function openCalendar({ services, userId }: Writer, id: number): Promise<Calendar> {
@@ -92,6 +94,48 @@ async function idOf(db: Database, { id }: Place, [event]: readonly RemoteEvent[]
   return kept?.id ?? refuse(502, 'El calendario no contestó con el evento.');
 }
 
+/** What stands there already becomes what is wanted by now. */
+async function create(
+  { requestId, isAgain }: Writer,
+  { writing, name }: Calendar,
+  fields: WrittenFields & { when: WrittenTime },
+  key = requestId,
+): Promise<RemoteEvent[]> {
+  const made = await asked(() => writing.create(name, key, fields));
+  const [event] = made;
+  if (!isAgain || !event) return made;
+  const { when, conference } = fields;
+  const changes = {
+    ...fields,
+    conference: event.conference ? undefined : conference,
+    when: { ...when, rule: when.rule ?? null },
+  };
+  return asked(() => writing.change(name, event.id, changes));
+}
+
+/**
+ * Takes away what a calendar may have made though nobody heard of it, where the event is wanted elsewhere by now. Only
+ * whoever makes it again learns its name from every service: without guests, so that none of them hears of it.
+ */
+export function takeBackSoon(
+  writer: Writer,
+  event: StoredEvent,
+  calendarId: number,
+  key: string,
+): void {
+  if (event.collection_id === calendarId) return;
+  const { db, background } = writer.services;
+  background.run('calendars', async () => {
+    const { place, name, writing } = await openCalendar(writer, calendarId);
+    const fields = { title: event.title, when: newTime(event) };
+    const [made] = await writing.create(name, key, fields);
+    if (!made) return;
+    await writing.remove(name, made.id);
+    await db.run(sql`
+      delete from calendar_events where collection_id = ${place.id} and external_id = ${made.id}`);
+  });
+}
+
 /** Answers its id here. `finish` is done along with keeping it. */
 export async function createOutside(
   writer: Writer,
@@ -103,14 +147,13 @@ export async function createOutside(
   }: EventFields & ConnectedFields & { start_date: string },
   finish: (db: Database, id: number) => Promise<void>,
 ): Promise<number> {
-  const { place, name, writing } = await openCalendar(writer, calendarId);
+  const calendar = await openCalendar(writer, calendarId);
+  const { place } = calendar;
   if (place.workspace_id !== workspaceId) refuse(404, 'Ese calendario no está conectado.');
   const { title, description } = fields;
   const time = settled({ ...fields, all_day: fields.all_day ?? false }, writer.zone);
   const written = { title, description, attendees, conference: conference_action };
-  const events = await asked(() =>
-    writing.create(name, writer.requestId, { ...written, when: newTime(time) }),
-  );
+  const events = await create(writer, calendar, { ...written, when: newTime(time) });
   return writer.services.db.transaction(async (db) => {
     await keepAnswer(db, place, events);
     const id = await idOf(db, place, events);
@@ -277,6 +320,9 @@ export async function declineOutside(writer: Writer, event: StoredEvent): Promis
   return events === null;
 }
 
+/** What goes into a calendar is asked for by its own name. */
+export const keyOfMoved = (requestId: string, id: number) => `${requestId}-${id}`;
+
 /**
  * Into a connected calendar, out of one (null), or from one to another. Here it stays the same event. Changed
  * repetitions of a series go along as events of their own.
@@ -298,12 +344,17 @@ export async function moveOutside(
   for (const row of rows) {
     if (!target) break;
     const { title, description, attendees } = row;
-    const key = `${writer.requestId}-${row.id}`;
+    const key = keyOfMoved(writer.requestId, row.id);
     const fields = { title, description, attendees, when: newTime(row) };
-    answers.set(row.id, await asked(() => target.writing.create(target.name, key, fields)));
+    answers.set(row.id, await create(writer, target, fields, key));
   }
   if (from) await asked(() => from.writing.remove(from.name, event.external_id ?? ''));
   await db.transaction(async (inside) => {
+    // An earlier attempt may have been read from the calendar meanwhile, as an event of its own.
+    const made = [...answers.values()].flatMap(([event]) => event?.id ?? []);
+    await inside.run(sql`
+      delete from calendar_events where collection_id = ${to} and external_id = any(${made}::text[])
+        and id <> all(${rows.map(({ id }) => id)}::bigint[])`);
     for (const { id } of rows) {
       const events = answers.get(id) ?? [];
       const changes = {

@@ -36,9 +36,21 @@ export async function listCalendarEvents(
 /** `warning` is for the person: what of the event an outside calendar didn't take. */
 export type SavedEvent = { data?: CalendarEvent; warning?: string };
 
+/** What was asked for of a connected calendar, which may have done it though nobody heard of it. */
+export interface FirstAttempt {
+  request_id: string;
+  collection_id: string;
+}
+
+/** Goes along with a request, so that whoever asks again can say what it follows. */
+export interface Attempt {
+  request_id: string;
+  first_attempt: FirstAttempt | undefined;
+}
+
 export const createCalendarEvent = (
   workspaceId: string,
-  event: NewEvent,
+  event: NewEvent & Partial<Attempt>,
   token?: Token,
 ): Promise<SavedEvent> =>
   callUntilAnswered('create-event', { ...event, workspace_id: workspaceId, ...here() }, token);
@@ -50,12 +62,13 @@ export const createCalendarEvent = (
  */
 export const updateCalendarEvent = (
   eventId: string,
-  changes: EventChanges & {
-    move_to_collection_id?: string | null;
-    from_day?: string;
-    description_base?: string;
-    attendees_base?: EventAttendee[];
-  },
+  changes: EventChanges &
+    Partial<Attempt> & {
+      move_to_collection_id?: string | null;
+      from_day?: string;
+      description_base?: string;
+      attendees_base?: EventAttendee[];
+    },
   token?: Token,
 ): Promise<SavedEvent> =>
   inTurnOf(eventId, () =>

@@ -5,6 +5,7 @@ import {
   createCalendarEvent,
   declineCalendarEvent,
   deleteCalendarEvent,
+  type FirstAttempt,
   linkEventTask,
   splitCalendarEvent,
   updateCalendarEvent,
@@ -23,6 +24,7 @@ import { useTaskActions } from '../../tasks/elsewhere';
 import { avisar, cambioOptimista, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { Occurrence, OpenedEvent } from '../maps/events';
+import { attemptAfter, failedAttempt } from './attempts';
 import {
   anew,
   changesOf,
@@ -38,12 +40,19 @@ import {
 import { conEntidad } from './entities';
 
 export interface EventActions {
-  /** Answers whether the event exists. A task that it is made for is then due on its day at the earliest. */
-  crearEvento: (record: NewEvent, task?: ScreenTask) => Promise<boolean>;
+  /**
+   * Answers whether the event exists. A task that it is made for is then due on its day at the earliest. `first` is what
+   * failed before, here and below.
+   */
+  crearEvento: (record: NewEvent, task?: ScreenTask, first?: FirstAttempt) => Promise<boolean>;
   /** The same where nobody typed anything: who asked tells what came of it. */
   scheduleTaskEvent: (record: NewEvent, task: ScreenTask) => Promise<boolean>;
   /** Of what is given only what differs from the event as it was opened. */
-  guardarEvento: (opened: CalendarEvent, record: EventEdition) => Promise<boolean>;
+  guardarEvento: (
+    opened: CalendarEvent,
+    record: EventEdition,
+    first?: FirstAttempt,
+  ) => Promise<boolean>;
   /** The task is done during the event. */
   attachTaskToEvent: (event: Occurrence, task: ScreenTask) => Promise<void>;
   detachTaskFromEvent: (eventId: string, taskId: string) => Promise<void>;
@@ -51,7 +60,7 @@ export interface EventActions {
   handleEventDelete: (event: CalendarEvent, scope?: Scope, repetition?: string) => Promise<void>;
   handleEventDecline: (event: CalendarEvent) => Promise<boolean>;
   asociarEventoAEntidad: (event: CalendarEvent, entity: EntidadElegida) => Promise<void>;
-  confirmarCambio: (change: PendingEventChange) => Promise<void>;
+  confirmarCambio: (change: PendingEventChange, first?: FirstAttempt) => Promise<void>;
 }
 
 interface Options {
@@ -64,9 +73,10 @@ interface Options {
   onUnsaved: (unsaved: UnsavedEvent) => void;
 }
 
-export type UnsavedEvent =
+export type UnsavedEvent = { first: FirstAttempt | undefined } & (
   | { event: CalendarEvent; record: EventEdition }
-  | { event: null; record: NewEvent; task: ScreenTask | undefined };
+  | { event: null; record: NewEvent; task: ScreenTask | undefined }
+);
 
 const GUARDANDO = { _guardando: true };
 
@@ -100,13 +110,14 @@ export function useEventActions(options: Options): EventActions {
       if (due !== day && (!due || due < day || recurrence)) void ponerFecha(task, day);
     };
 
-    async function create(given: NewEvent, task?: ScreenTask): Promise<boolean> {
+    async function create(given: NewEvent, task?: ScreenTask, attempt = attemptAfter(undefined)) {
       const record = { ...given, related_entities: withScope(given.related_entities ?? {}) };
       showCalendar(record.collection_id ?? null);
       const id = newIdHere();
       const send = async () => {
         const linked = task ? { task_id: String(task.id) } : {};
-        const reply = await createCalendarEvent(workspaceId, { ...record, ...linked }, getToken());
+        const fields = { ...record, ...linked, ...attempt };
+        const reply = await createCalendarEvent(workspaceId, fields, getToken());
         if (!reply.data) throw new Error('No event in the answer');
         return { id: reply.data.id, event: reply.data, warning: reply.warning };
       };
@@ -121,45 +132,58 @@ export function useEventActions(options: Options): EventActions {
           }),
         error: traducir('No se pudo crear el evento.'),
       });
-      if (!result.ok) return false;
+      if (!result.ok) return result;
       tell(result.resultado.warning);
       if (task) fitDueDay(task, firstRepetition(record) ?? record.start_date, record);
-      return true;
+      return result;
     }
 
-    async function crearEvento(record: NewEvent, task?: ScreenTask) {
-      const isCreated = await create(record, task);
-      if (!isCreated) giveBack({ event: null, record, task });
-      return isCreated;
-    }
+    const crearEvento: EventActions['crearEvento'] = async (record, task, first) => {
+      const attempt = attemptAfter(first);
+      const result = await create(record, task, attempt);
+      if (!result.ok) {
+        const failed = failedAttempt(attempt, record.collection_id, result.error);
+        giveBack({ event: null, record, task, first: failed });
+      }
+      return result.ok;
+    };
 
-    const guardarEvento: EventActions['guardarEvento'] = (opened, record) =>
-      save(opened, changesOf(opened, record), record);
+    const guardarEvento: EventActions['guardarEvento'] = (opened, record, first) =>
+      save(opened, changesOf(opened, record), { typed: record, first });
 
     /** What was typed opens again where it couldn't be saved, for a new event where somebody has deleted that one. */
     const giveEditionBack = (
       event: OpenedEvent,
       record: EventEdition,
       { error }: { error: unknown },
+      first?: FirstAttempt,
     ) =>
       giveBack(
         error instanceof ServerFunctionError && error.code === 'evento_borrado'
-          ? { event: null, record: anew(event, record), task: undefined }
-          : { event, record },
+          ? { event: null, record: anew(event, record), task: undefined, first }
+          : { event, record, first },
       );
 
-    /** Nothing was `typed` where an event was dragged. The server is told of a `repetition` as it was seen. */
+    interface Saving {
+      /** Null where an event was dragged. */
+      typed: EventEdition | null;
+      first?: FirstAttempt | undefined;
+      /** What was changed, as it was seen. */
+      repetition?: ReturnType<typeof repetitionGiven>;
+    }
+
     async function save(
       opened: OpenedEvent,
       given: EventEdition,
-      typed: EventEdition | null,
-      repetition: ReturnType<typeof repetitionGiven> = {},
+      { typed, first, repetition }: Saving,
     ) {
       const { description_base: before = opened.description, ...changes } = given;
       if (Object.keys(changes).length === 0) return true;
       const { move_to_collection_id: calendar } = changes;
       if (calendar !== undefined) showCalendar(calendar);
+      const attempt = attemptAfter(first);
       const base = {
+        ...attempt,
         ...('description' in changes && { description_base: before ?? '' }),
         ...('attendees' in changes && { attendees_base: opened.attendees ?? [] }),
       };
@@ -173,13 +197,15 @@ export function useEventActions(options: Options): EventActions {
         error: traducir('No se pudo guardar el evento.'),
       });
       if (result.ok) tell(result.resultado.warning);
-      else if (typed) giveEditionBack(opened, typed, result);
+      else if (typed) {
+        giveEditionBack(opened, typed, result, failedAttempt(attempt, calendar, result.error));
+      }
       return result.ok;
     }
 
     return {
       crearEvento,
-      scheduleTaskEvent: create,
+      scheduleTaskEvent: async (record, task) => (await create(record, task)).ok,
       guardarEvento,
       async attachTaskToEvent(event, task) {
         const taskId = String(task.id);
@@ -261,12 +287,13 @@ export function useEventActions(options: Options): EventActions {
           error: traducir('No se pudo mover el evento.'),
         });
       },
-      async confirmarCambio(moved) {
+      async confirmarCambio(moved, first) {
         const { ev, modo, alcance, antes, ahora, otros = {} } = moved;
         const typed = moved.otros ? { ...otros, ...ahora } : null;
         const hasNewDay = antes.start_date !== ahora.start_date;
         if (!esSerieLocal(ev)) {
-          const isSaved = await save(ev, movedWhole(moved), typed, repetitionGiven(moved));
+          const saving = { typed, first, repetition: repetitionGiven(moved) };
+          const isSaved = await save(ev, movedWhole(moved), saving);
           if (isSaved && ev.recurrence && hasNewDay) avisar(NOTICE.all());
           return;
         }

@@ -85,31 +85,31 @@ function Dialogo({ abierto, cerrar }: { abierto: Abierto; cerrar: () => void }) 
         />
       );
     case 'nuevo': {
-      const { inicial, task } = abierto;
+      const { inicial, task, first } = abierto;
       return (
         <EventDetailModal
           {...{ event: null, inicial, dateStr: inicial.start_date, newFromTask: task }}
           {...NOT_OF_NEW}
           onCreate={(record) => {
             cerrar();
-            void crearEvento(record, task);
+            void crearEvento(record, task, first);
           }}
           onClose={cerrar}
         />
       );
     }
     case 'evento': {
-      const { event, inicial } = abierto;
+      const { event, inicial, first } = abierto;
       return (
         <EventDetailModal
           {...{ event, inicial, dateStr: isoDay(), onCreate() {} }}
           onSave={(record) => {
             cerrar();
-            void guardarEvento(event, record);
+            void guardarEvento(event, record, first);
           }}
           onMove={(change) => {
             cerrar();
-            void events.confirmarCambio(change);
+            void events.confirmarCambio(change, first);
           }}
           onDelete={(scope) => {
             cerrar();

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import type { FirstAttempt } from '../../backend/calls/calendar';
 import type { CalendarEvent, NewEvent } from '../../records/calendar/event';
 import type { ScreenTask } from '../../records/task';
 import type { Ancla } from '../../ui/kit';
@@ -11,11 +12,17 @@ import type { RecapMarker } from '../maps/marks';
 
 /** The one thing that is open over the calendar. */
 export type Abierto =
-  | { que: 'evento'; event: CalendarEvent | Occurrence; inicial: EventEdition | null }
+  | {
+      que: 'evento';
+      event: CalendarEvent | Occurrence;
+      inicial: EventEdition | null;
+      first?: FirstAttempt | undefined;
+    }
   | {
       que: 'nuevo';
       inicial: Partial<NewEvent> & { start_date: string };
       task?: ScreenTask | undefined;
+      first?: FirstAttempt | undefined;
     }
   | { que: 'menu'; event: Occurrence; ancla: Ancla }
   | { que: 'recap'; recap: RecapMarker; ancla: Ancla }
@@ -50,10 +57,10 @@ export function useOverlays() {
       abrir,
       /** What couldn't be saved opens again, once nothing else is open. */
       devolver(unsaved: UnsavedEvent) {
-        const { event, record } = unsaved;
+        const { event, record, first } = unsaved;
         const back: Abierto = event
-          ? { que: 'evento', event, inicial: record }
-          : { que: 'nuevo', inicial: unsaved.record, task: unsaved.task };
+          ? { que: 'evento', event, inicial: record, first }
+          : { que: 'nuevo', inicial: unsaved.record, task: unsaved.task, first };
         setCapas((now) => [...now, capa(back)]);
       },
     };
