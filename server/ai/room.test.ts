@@ -16,5 +16,9 @@ test('a question fits into the context that the model has, and says all where no
   expect(lengths(null)).toEqual([900, 6054, 400]);
   expect(lengths(1000)).toEqual([900, 696, 400]);
   const [, [, text] = ['', '']] = fitting({ aiContext: 1000 }, 'task', material);
+  const [[, lines] = ['', '']] = fitting({ aiContext: 10 }, '', {
+    Titles: { lines: ['Pagar la luz', 'Llamar a Ana'] },
+  });
+  expect(lines).toBe('Pagar la luz');
   expect(text).toMatch(/^a{321}\n\nb{50}\n\nc{321}$/);
 });

@@ -1,7 +1,12 @@
 import type { Settings } from '../settings';
 
-/** A text that is read whole, or several that are shortened where a model can't take them all. */
-export type Material = string | readonly string[];
+/**
+ * A text that is read whole, several that are shortened where a model can't take them all, or lines of which it then
+ * gets the first.
+ */
+export type Material = string | readonly string[] | { lines: readonly string[] };
+const isLines = (given: Material): given is { lines: readonly string[] } =>
+  typeof given === 'object' && 'lines' in given;
 
 /** Letters that a token stands for at least, in Spanish and English. */
 const LETTERS = 3;
@@ -37,7 +42,8 @@ export function fitting(
   material: Record<string, Material>,
 ): [what: string, text: string][] {
   const entries = Object.entries(material);
-  const textOf = (given: Material) => [given].flat().join(BETWEEN);
+  const textOf = (given: Material) =>
+    isLines(given) ? given.lines.join('\n') : [given].flat().join(BETWEEN);
   if (!aiContext) return entries.map(([what, given]) => [what, textOf(given)]);
   const isWhole = (given: Material) => typeof given === 'string';
   const taken = [task, ...entries.map(([, given]) => (isWhole(given) ? textOf(given) : ''))].join(
@@ -50,8 +56,14 @@ export function fitting(
   );
   return entries.map(([what, given], index) => {
     if (isWhole(given)) return [what, textOf(given)];
-    const texts = [given].flat();
     const share = shares[index]?.length ?? 0;
+    if (isLines(given)) return [what, firstLines(given.lines, share)];
+    const texts = [given].flat();
     return [what, textOf(sharing(texts, share - BETWEEN.length * (texts.length - 1)))];
   });
+}
+
+function firstLines(lines: readonly string[], most: number): string {
+  const text = lines.join('\n');
+  return text.length <= most ? text : text.slice(0, Math.max(0, text.lastIndexOf('\n', most)));
 }

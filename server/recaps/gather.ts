@@ -33,12 +33,20 @@ export function hear(
   recorder: string | null = null,
 ): HeardSentence[] {
   const find = entityFinder(atlas);
-  const known = (name: string | null) => name && (atlas.of(name)?.canonical_name ?? name);
+  const labels = spoken.flatMap(({ speaker }) => speaker ?? []);
+  /** People are called by their first names where there is one of them, also in that meeting. */
+  const known = (name: string | null) => {
+    const person = name && atlas.personCalled(name);
+    const isSomebodyElse = labels.some(
+      (label) => label !== name && person && atlas.of(label)?.id === person.id,
+    );
+    return person && (atlas.of(name) || !isSomebodyElse) ? person.canonical_name : name;
+  };
   const sentences = withoutFalseStops(spoken, (whole, parts) => saysMore(whole, parts, date));
   return withSubjects(understand(sentences, date)).map((sentence) => ({
     ...sentence,
     speaker: known(sentence.speaker),
-    doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : wholeName(sentence.doer, atlas),
+    doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : known(sentence.doer),
     dates: datesOf(sentence, sentence.day ? { ...writtenOn(date), day: sentence.day } : date),
     entities: find(sentence.text),
     clarity: clarityOf({ folded: plegar(sentence.text) }),
@@ -53,7 +61,6 @@ function datesOf({ text, own }: Understood, day: WrittenOn): FoundDate[] {
   return first ? [first, ...all.filter(({ normalized }) => normalized !== first.normalized)] : all;
 }
 
-/** People are called by their first names where there is one of them. */
 const wholeName = (name: string | null, atlas: KnownAtlas): string | null =>
   name && (atlas.personCalled(name)?.canonical_name ?? name);
 
@@ -98,19 +105,20 @@ export function newNamesIn(sentences: readonly HeardSentence[], atlas: KnownAtla
   const found = new Map<string, NewName>();
   const note = (type: NewName['type'], name: string) => {
     const key = plegar(name);
-    if (!atlas.of(name) && !found.has(key)) found.set(key, { type, name });
+    if (!found.has(key)) found.set(key, { type, name });
   };
   for (const { text, speaker } of sentences) {
-    if (speaker && isNamed(speaker)) note('person', speaker);
+    if (speaker && isNamed(speaker) && !atlas.of(speaker)) note('person', speaker);
     for (const { kind, name } of guessNames(text)) {
-      if (kind !== 'labels') note(TYPE_OF[kind], name);
+      const isKnown = kind === 'people' ? atlas.personCalled(name) : atlas.of(name);
+      if (kind !== 'labels' && !isKnown) note(TYPE_OF[kind], name);
     }
   }
   return [...found.values()];
 }
 
 /** Whether somebody has said who a speaker is. */
-const isNamed = (speaker: string) => speaker !== 'Yo' && !speaker.startsWith('Speaker ');
+export const isNamed = (speaker: string) => speaker !== 'Yo' && !speaker.startsWith('Speaker ');
 
 /** People whom the meeting names, as the atlas writes them where it knows them. */
 export function peopleIn(sentences: readonly HeardSentence[], atlas: KnownAtlas): string[] {

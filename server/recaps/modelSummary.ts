@@ -1,4 +1,5 @@
 import type { SummaryLength } from '../../src/records/summaryLength';
+import { dayTold, orderOfDates, READ_LATER } from '../ai/days';
 import { askModel, type ModelSettings, type Question, streamAnswer } from '../ai/model';
 import { inParts } from '../ai/parts';
 import { atOnce } from '../ai/room';
@@ -45,21 +46,29 @@ const STYLES: Record<string, string> = {
   soap: 'Subjective, objective, assessment, plan.',
 };
 
-function taskFor({ written, day }: RecapMaterial, wishes: SummaryWishes): string {
+function taskFor(recap: RecapMaterial, wishes: SummaryWishes, hasTitles: boolean): string {
   const { length, template, customInstructions, templateStructure } = wishes;
+  const isSpanish = recap.written === 'es';
   return [
-    `Write the recap of a meeting of ${day} in Markdown, in ${written === 'es' ? 'Spanish' : 'English'}.`,
-    'Begin with a line "# " and a title of at most eight words. Use "## " for sections, "- " for points and',
-    '"- [ ] " for things to do, with who does them and by when where that was said. Write no tables.',
+    `Write the recap of a meeting of ${dayTold(recap.day)} in Markdown, in ${isSpanish ? 'Spanish' : 'English'}.`,
+    'Begin with a line "# " and a title of at most eight words. Use "## " for sections and "- " for points. Write no tables.',
+    `Each thing to do is a line "- [ ] " of its own: what to do, beginning with a verb and to be understood without the rest, then in round brackets who does it and by when, where that was said, such as "(Ana, ${isSpanish ? '15/01' : '15 Jan'})".${templateStructure ? ' If the structure below has another form for it, that one counts.' : ''}`,
+    ...(hasTitles
+      ? [`One that stands in "${TITLES}" keeps the very words that it has there.`]
+      : []),
+    READ_LATER,
+    ...orderOfDates(recap),
     templateStructure
       ? `Follow this structure; what stands in brackets says what belongs there:\n${templateStructure}`
       : (STYLES[template] ?? STYLES.structured),
-    LENGTHS[length],
+    `${LENGTHS[length]} Things to do and people come on top of that.`,
     'Say only what the material says. Leave out what it does not say: never write "to be defined" or the like.',
-    'End with a section "## Personas nombradas": a point for each person who is named, with what they do.',
+    `End with a section "## ${isSpanish ? 'Personas nombradas' : 'People named'}": for each person who is named a line "- Name — what they do".`,
     ...(customInstructions ? [`Above all of this: ${customInstructions}`] : []),
   ].join('\n');
 }
+
+const TITLES = 'Tasks that it has already';
 
 interface Telling {
   onProgress(done: number, total: number): void;
@@ -72,6 +81,8 @@ export async function modelSummary(
   settings: ModelSettings,
   recap: RecapMaterial,
   wishes: SummaryWishes,
+  /** What earlier summaries left to do. */
+  titles: readonly string[],
   { onProgress, onText, signal }: Telling,
 ): Promise<string> {
   const parts = inParts(recap.spoken, atOnce(settings));
@@ -81,9 +92,10 @@ export async function modelSummary(
     read.push(await notesOn(settings, recap, part, signal));
   }
   const question: Question = {
-    task: taskFor(recap, wishes),
+    task: taskFor(recap, wishes, titles.length > 0),
     material: {
       ...(read.length > 0 ? { 'Notes on the transcript': read } : { Transcript: recap.spoken }),
+      ...(titles.length > 0 ? { [TITLES]: { lines: titles } } : {}),
       ...(recap.notes ? { 'Notes taken during the meeting': [recap.notes] } : {}),
       ...(recap.screen_description ? { 'What was on the screen': [recap.screen_description] } : {}),
       ...spellingOf(recap),
@@ -105,7 +117,7 @@ const notesOn = (
   signal: AbortSignal,
 ) =>
   askModel(settings, {
-    task: `This is one part of the transcript of a meeting. Note down, in ${recap.written === 'es' ? 'Spanish' : 'English'}, everything that its recap may need: subjects, decisions, things to do with who and by when, figures, open questions, who said what. Short points, no introduction.`,
+    task: `This is one part of the transcript of a meeting of ${dayTold(recap.day)}. Note down, in ${recap.written === 'es' ? 'Spanish' : 'English'}, everything that its recap may need: subjects, decisions, things to do with who and by when, figures, open questions, who said what. Short points, no introduction.\n${[READ_LATER, ...orderOfDates(recap)].join('\n')}`,
     material: { Transcript: part, ...spellingOf(recap) },
     signal,
   });

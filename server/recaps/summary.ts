@@ -11,6 +11,7 @@ import type { Services } from '../services';
 import { noteFilesIn } from '../storage/named';
 import { assetPathsIn } from '../storage/names';
 import { withTicks } from './items/ticked';
+import { titlesToDo } from './items/titles';
 import type { RecapMaterial } from './material';
 import { modelSummary, type SummaryWishes } from './modelSummary';
 
@@ -27,11 +28,17 @@ export async function writeSummary(
   signal: AbortSignal,
 ): Promise<void> {
   const written = hasModel(services.settings)
-    ? await modelSummary(services.settings, recap, wishes, {
-        signal,
-        onProgress: (hechos, total) => send({ pipeline: { hechos, total } }),
-        onText: (content) => send({ choices: [{ delta: { content } }] }),
-      })
+    ? await modelSummary(
+        services.settings,
+        recap,
+        wishes,
+        await titlesToDo(services.db, recap.id),
+        {
+          signal,
+          onProgress: (hechos, total) => send({ pipeline: { hechos, total } }),
+          onText: (content) => send({ choices: [{ delta: { content } }] }),
+        },
+      )
     : await ruled(recap, wishes);
   const summary = await withTicks(services.db, recap.id, stripPlaceholderValues(written));
   someWords(summary);

@@ -22,15 +22,7 @@ export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void
     ...sentences.flatMap(({ entities }) => entities),
     ...[...speakers].flatMap((name) => atlas.of(name) ?? []),
   ];
-  await db.run(sql`
-    insert into meeting_entities (meeting_id, entity_id)
-    select ${id}::bigint, entity.id from knowledge_entities entity
-    where entity.id = any(${[...tagged.map((entity) => entity.id), ...(event?.about ?? [])]}::bigint[])
-      and deleted_at is null
-      and not exists (
-        select 1 from dismissed_entity_names dismissed
-        where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = entity.name_key)
-    on conflict do nothing`);
+  await fileUnder(db, recap, [...tagged.map((entity) => entity.id), ...(event?.about ?? [])]);
 
   const names = newNamesIn(sentences, atlas);
   await db.run(sql`delete from meeting_names where meeting_id = ${id}`);
@@ -43,6 +35,21 @@ export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void
     on conflict do nothing`);
   await inferEntities(db, workspaceId);
 }
+
+/** Files a recap under entities, but for those that somebody took off or dismissed. */
+export const fileUnder = (
+  db: Database,
+  { id, workspace_id: workspaceId }: Pick<RecapMaterial, 'id' | 'workspace_id'>,
+  entityIds: readonly number[],
+) =>
+  db.run(sql`
+    insert into meeting_entities (meeting_id, entity_id)
+    select ${id}::bigint, entity.id from knowledge_entities entity
+    where entity.id = any(${entityIds}::bigint[]) and deleted_at is null
+      and not exists (
+        select 1 from dismissed_entity_names dismissed
+        where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = entity.name_key)
+    on conflict do nothing`);
 
 /** The event that a recap was recorded from, as far as whoever recorded it sees it. */
 const eventOf = (db: Database, id: number) =>

@@ -2,9 +2,11 @@ import type { Send } from '../ai/eventStream';
 import { hasModel } from '../ai/model';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
+import { announceChange } from '../frame';
 import { Refusal, refuse } from '../refusal';
 import type { Services } from '../services';
 import { extractLeftovers, isSearched } from './items/extract';
+import { followEarlyTicks } from './items/ticked';
 import { type RecapMaterial, recapMaterial } from './material';
 import type { SummaryWishes } from './modelSummary';
 import { tellReady } from './ready';
@@ -71,6 +73,14 @@ export async function workOnRecap(
     held(db, work, stopping, async (wanted) => {
       const now = await recapMaterial(db, recap.id);
       if (!(await isSearched(db, now))) await extractLeftovers(services, now, wanted);
+      const done = await db.transaction((inside) =>
+        followEarlyTicks(inside, {
+          workId: work.id,
+          workspaceId: now.workspace_id,
+          meetingId: now.id,
+        }),
+      );
+      announceChange(services, now.workspace_id, 'tasks', 'INSERT', done);
       await forget(db, work);
     });
   // Rules are done at once. For a model nobody who reads the summary needs to wait.

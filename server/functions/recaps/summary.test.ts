@@ -293,6 +293,66 @@ describe('with a model', () => {
     });
   });
 
+  test('a box of the summary is a task in its very words, and finishes it also where it is ticked too early', async () => {
+    const { db } = server.services;
+    const bank = await entity(server, team.workspaceId, 'Banco Litoral', 'organization');
+    const summary = `# Feria
+- [ ] Mandar las fotos al inspector (Lupita, 20/03)
+- [ ] Llevar el contrato firmado al banco: Raúl
+- [ ] Pedir las sillas (Paola y Diego)`;
+    const found = {
+      tasks: [
+        { title: 'Enviar fotos al inspector', who: ['Lupita'], due: '2026-03-20', clear: true },
+        { title: 'Llevar al banco el contrato firmado', about: ['Banco Litoral'], clear: true },
+      ],
+    };
+    let answer = 'No sé.';
+    model.says(({ text }) => (text.includes('{"tasks"') ? answer : summary));
+    const id = await recap(team);
+    await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    const save = (done: string) => {
+      const boxes = [...summary.matchAll(/- \[ \] (.*)/g)].map(([, text = '']) => ({
+        type: 'checkListItem',
+        props: { checked: text.includes(done) },
+        content: [{ type: 'text', text }],
+      }));
+      return team.ana.call('update-meeting', { id, notes: JSON.stringify(boxes) }, 'PUT');
+    };
+    await save('banco');
+
+    answer = JSON.stringify(found);
+    const left = async () => {
+      await db.run(
+        sql`update recap_work set alive_at = now() - interval '1 minute', not_before = now()`,
+      );
+      await recapWork.run(server.services, new Date(), new AbortController().signal);
+      const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      return body.data.rows.map((row: { title: string; task_status: string | null }) => [
+        row.title,
+        row.task_status,
+      ]);
+    };
+    await vi.waitFor(async () =>
+      expect(await left()).toEqual([
+        ['Lupita: Mandar las fotos al inspector', null],
+        ['Raúl: Llevar el contrato firmado al banco', 'completed'],
+        ['Paola: Pedir las sillas', null],
+      ]),
+    );
+    await save('sillas');
+    expect((await left()).at(-1)).toEqual(['Paola: Pedir las sillas', 'completed']);
+    const asked = model.asked.findLast(({ text }) => text.includes('{"tasks"'))?.text;
+    expect(asked).toContain('\nBanco Litoral (organization)');
+    const filed = await db.ids(
+      sql`select entity_id as id from meeting_entities where meeting_id = ${id}`,
+    );
+    expect(filed).toContain(bank);
+
+    // A summary that is written anew may keep their words.
+    await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    expect(model.asked.at(-1)?.text).toMatch(/Tasks that it has already:\n<\w+>\nMandar las fotos/);
+  });
+
   test('a long meeting is read in parts, and says how far it is', async () => {
     const id = await recap(team, { transcription: `${transcription}\n`.repeat(80) });
     const { events } = await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
@@ -355,7 +415,7 @@ describe('with a model', () => {
     await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
     await vi.waitFor(async () =>
       expect(await left()).toMatchObject([
-        { title: 'Mandar el contrato', due_date: null },
+        { title: 'Marta: Mandar el contrato', due_date: null },
         { title: 'Pedir guantes' },
         { title: 'Llamar a Sur', due_date: '2027-03-01', remind_time: '16:00' },
       ]),
@@ -443,7 +503,7 @@ describe('with a model', () => {
       await team.ana.call('extract-recap-actionables', { meeting_id: id });
       const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
       expect(body.data.rows.map(({ title }: { title: string }) => title)).toEqual([
-        'Completar la encuesta',
+        'Marta: Completar la encuesta',
         'Javier: Completar la encuesta',
       ]);
     }

@@ -1,12 +1,19 @@
 import { z } from 'zod';
 import { isRecord } from '../../../src/records/isRecord';
+import { diaDeDMA, findDates } from '../../../src/records/lines/dates';
 import { findHour } from '../../../src/records/lines/hours';
+import { dayTold, orderOfDates } from '../../ai/days';
 import { askModelFor, type ModelSettings } from '../../ai/model';
 import { inParts } from '../../ai/parts';
 import { atOnce } from '../../ai/room';
+import { entityFinder } from '../../atlas/known';
+import { resembling } from '../../tasks/sameThing';
+import { partsOfLine } from '../doers';
 import type { RecapMaterial } from '../material';
-import { spellingOf } from '../modelSummary';
-import type { FoundInRecap, FoundKnowledge } from './found';
+import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
+
+/** So much is left where the same is told in other words. */
+export const REWORDED = 0.6;
 
 /** Each entry and each field by itself: an odd one takes no other along. A text stands for a list of one. */
 const listOf = <Entry extends z.ZodType>(entry: Entry) =>
@@ -49,23 +56,43 @@ const shape = z
   )
   .transform((given) => found.parse(Array.isArray(given) ? {} : given));
 
-const taskOf = ({ written, day }: RecapMaterial) => `
-Find what a meeting of ${day} left behind. Answer in ${written === 'es' ? 'Spanish' : 'English'}, in this form:
-{"tasks": [{"title": "what there is to do, beginning with a verb, to be understood by itself",
+const BOXES = 'Things to do in the recap';
+const BEFORE = 'Found already';
+const NAMES = 'Names in the atlas';
+
+const taskOf = (recap: RecapMaterial, has: (list: string) => boolean) =>
+  [
+    `Find what a meeting of ${dayTold(recap.day)} left behind. Answer in ${recap.written === 'es' ? 'Spanish' : 'English'}, in this form:`,
+    `{"tasks": [{"title": "what there is to do, beginning with a verb, to be understood by itself",
   "who": ["who does it"], "about": ["organizations and projects it belongs to"],
   "due": "YYYY-MM-DD or null", "hour": "HH:MM of that day where somebody said it, else null",
   "clear": whether it is clear what there is to do,
-  "main": true where it moves the main subject of the meeting, false where it came out of a detour}],
+  "main": true where it moves any subject of the meeting, false where it came out of a detour}],
  "decisions": [{"title": "what was decided", "about": ["whom and what it concerns"]}],
- "milestones": [{"title": "what had already been achieved", "about": ["whom and what it concerns"]}]}
-Take only what was really said. Leave out what the meeting itself was about to do, and what is vague.
-What was found already keeps the very words of its title there, and never comes a second time in others.`;
+ "milestones": [{"title": "what had already been achieved", "about": ["whom and what it concerns"]}]}`,
+    'Take only what was really said. Leave out what is vague, and what they did before they parted, such as sharing a screen. What is to be done "before the 15th" is due on the 15th.',
+    ...orderOfDates(recap),
+    has(NAMES) &&
+      `"who" and "about" take a name from "${NAMES}" wherever it is that person, organization or project that is meant.`,
+    has(BOXES) &&
+      `Each line of "${BOXES}" is one task, with that line's very words as its title, but for who and when at its end. Add only tasks that are missing there.`,
+    has(BEFORE) &&
+      `What stands in "${BEFORE}" keeps its very words as its title, and never comes a second time in others.`,
+  ]
+    .filter(Boolean)
+    .join('\n');
+
+export interface KnownBefore {
+  /** Titles of what earlier searches have found, discarded or not. */
+  titles: readonly string[];
+  /** Names of the atlas with their kinds, the likeliest first. */
+  names: readonly string[];
+}
 
 export async function foundByModel(
   settings: ModelSettings,
   recap: RecapMaterial,
-  /** Titles of what earlier searches have found, discarded or not. */
-  known: readonly string[],
+  known: KnownBefore,
   signal: AbortSignal,
 ): Promise<FoundInRecap> {
   const { atlas } = recap;
@@ -81,34 +108,79 @@ export async function foundByModel(
     title,
     entityIds: idsOf(about),
   });
+  let boxes = boxesIn(recap).filter(({ told }) => !nearest(titled(known.titles), told));
   const words = [recap.notes, recap.spoken].filter(Boolean).join('\n\n');
   for (const part of inParts(words, atOnce(settings))) {
-    const before = [...known, ...Object.values(found).flatMap(titlesOf)];
+    const lists = Object.entries({
+      [BOXES]: boxes.map(({ line }) => line),
+      [BEFORE]: [...known.titles, ...Object.values(found).flatMap(titlesOf)],
+      [NAMES]: known.names,
+    }).filter(([, lines]) => lines.length > 0);
     const answer = await askModelFor(settings, shape, {
-      task: taskOf(recap),
+      task: taskOf(recap, (list) => lists.some(([name]) => name === list)),
       material: {
         'Notes and transcript': part,
-        ...(before.length > 0 ? { 'Found already': [before.join('\n')] } : {}),
-        ...spellingOf(recap),
+        ...Object.fromEntries(lists.map(([name, lines]) => [name, { lines }])),
       },
       signal,
     });
-    found.proposals.push(
-      ...answer.tasks.map(({ title, who, about, due, hour, clear, main }) => ({
-        title,
-        who: who[0]?.trim() || null,
-        entityIds: idsOf(about, who),
+    for (const { title, who, about, due, hour, clear, main } of answer.tasks) {
+      const box = nearest(boxes, title);
+      boxes = boxes.filter((each) => each !== box);
+      const doers = who.length > 0 ? who : (box?.doers ?? []);
+      found.proposals.push({
+        title: box?.told ?? title,
+        who: doers[0]?.trim() || null,
+        entityIds: idsOf(about, doers),
         dueDate: due,
         remindTime: due && hour && findHour(hour, []),
-        clarity: clear ? (2 as const) : (1 as const),
-        relevance:
-          main === true ? ('key' as const) : main === false ? ('secondary' as const) : null,
-      })),
-    );
+        clarity: clear ? 2 : 1,
+        relevance: main === null ? null : main ? 'key' : 'secondary',
+      });
+    }
     found.decisions.push(...answer.decisions.map(toKnowledge));
     found.milestones.push(...answer.milestones.map(toKnowledge));
   }
+  found.proposals.push(...boxes.map((box) => proposalOf(box, recap)));
   return found;
 }
 
 const titlesOf = (entries: readonly FoundKnowledge[]) => entries.map(({ title }) => title);
+
+interface Box {
+  /** As the summary has it, with who does it and by when. */
+  line: string;
+  told: string;
+  doers: string[];
+}
+
+const boxesIn = ({ summary }: RecapMaterial): Box[] =>
+  [...(summary ?? '').matchAll(/^\s*[-*] \[[ xX]?\]\s+(.*\S)/gm)].map(([, text = '']) => {
+    const line = text.replaceAll('**', '');
+    return { line, ...partsOfLine(line) };
+  });
+
+const titled = (titles: readonly string[]) => titles.map((told) => ({ told }));
+
+/** Which one a title tells in other words. */
+const nearest = <Row extends { told: string }>(rows: readonly Row[], title: string) =>
+  resembling(rows, title, { textOf: ({ told }) => told, least: REWORDED }).find(
+    ({ telling }) => telling === 'same',
+  )?.row;
+
+/** What the summary leaves to do and no answer came back to. */
+function proposalOf({ line, told, doers }: Box, recap: RecapMaterial): FoundProposal {
+  const { atlas, day, isMonthFirst } = recap;
+  const people = doers.flatMap((name) => atlas.personCalled(name)?.id ?? []);
+  const about = entityFinder(atlas)(told).filter(({ type }) => type !== 'person');
+  const days = findDates(line, { day, isMonthFirst }).map(({ normalized }) => diaDeDMA(normalized));
+  return {
+    title: told,
+    who: doers[0] ?? null,
+    entityIds: [...people, ...about.map(({ id }) => id)],
+    dueDate: days.findLast((each) => each !== null && each >= day) ?? null,
+    remindTime: null,
+    clarity: 2,
+    relevance: null,
+  };
+}

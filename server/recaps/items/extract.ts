@@ -5,9 +5,11 @@ import { sql } from '../../database/sql';
 import { announceChange } from '../../frame';
 import type { Services } from '../../services';
 import type { RecapMaterial } from '../material';
-import { foundByModel } from './byModel';
+import { likelyNames } from './atlasNames';
+import { foundByModel, type KnownBefore } from './byModel';
 import { foundByRules } from './byRules';
 import { storeFound } from './store';
+import { titlesFound } from './titles';
 
 /** Looks for what a recap left behind and stores it. May run as often as somebody likes. */
 export async function extractLeftovers(
@@ -18,7 +20,7 @@ export async function extractLeftovers(
   const { settings, db } = services;
   const isByModel = hasModel(settings);
   const found = isByModel
-    ? await foundByModel(settings, recap, await titlesFound(db, recap.id), signal)
+    ? await foundByModel(settings, recap, await knownBefore(db, recap), signal)
     : foundByRules(recap);
   const milestones = await db.transaction(async (inside) => {
     const made = await storeFound(inside, recap, found);
@@ -43,9 +45,7 @@ const wordsOf = ({ spoken, notes }: RecapMaterial) =>
     .update(JSON.stringify([spoken, notes]))
     .digest('hex');
 
-async function titlesFound(db: Database, id: number): Promise<string[]> {
-  const found = await db.many<{ title: string }>(sql`
-    select title from action_items where meeting_id = ${id}
-    union select title from recap_findings where meeting_id = ${id} order by title`);
-  return found.map(({ title }) => title);
-}
+const knownBefore = async (db: Database, recap: RecapMaterial): Promise<KnownBefore> => ({
+  titles: await titlesFound(db, recap.id),
+  names: await likelyNames(db, recap),
+});

@@ -1,17 +1,20 @@
 import { claveSinAcentos } from '../../../src/records/names';
+import { palabrasDe } from '../../../src/records/search';
 import { noteDefinition } from '../../atlas/history';
 import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
 import { requireStaying } from '../../moving/staying';
 import { resembling, type Telling } from '../../tasks/sameThing';
+import { partsOfLine } from '../doers';
+import { isNamed } from '../gather';
 import type { RecapMaterial } from '../material';
+import { fileUnder } from '../tagging';
+import { REWORDED } from './byModel';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
 import { areAlike, confusionsIn } from './people';
 
 /** From here on two titles may say the same. */
 const ALIKE = 0.75;
-/** So much is left where another search tells the same in other words. */
-const REWORDED = 0.6;
 /** "Mandar la propuesta" and "Ana mandó la propuesta" */
 const ALIKE_DEED = 0.55;
 
@@ -20,8 +23,12 @@ interface Titled {
   title: string;
 }
 
+/** Whose it is tells nothing about what it is. */
 const alike = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
-  resembling(rows, title, { textOf: (row) => row.title, least });
+  resembling(rows, partsOfLine(title).told, {
+    textOf: (row) => partsOfLine(row.title).told,
+    least,
+  });
 const same = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
   alike(rows, title, least).flatMap(({ row, telling }) => (telling === 'same' ? row : []));
 
@@ -56,7 +63,11 @@ export async function storeFound(
     where workspace_id = ${workspaceId} and deleted_at is null and status in ('pending', 'wip')
       and source_meeting_id is distinct from ${id}
     order by id desc limit 5000`);
-  await storeProposals(db, id, found.proposals, openTasks);
+  await storeProposals(db, recap, found.proposals, openTasks);
+  const about = Object.values(found).flatMap((list: FoundKnowledge[]) =>
+    list.flatMap(({ entityIds }) => entityIds),
+  );
+  await fileUnder(db, recap, about);
   await storeDecisions(db, recap, found.decisions);
   return storeMilestones(db, recap, found.milestones, openTasks);
 }
@@ -72,7 +83,7 @@ interface Known extends Earlier {
 
 async function storeProposals(
   db: Database,
-  meetingId: number,
+  { id: meetingId, atlas }: RecapMaterial,
   found: readonly FoundProposal[],
   openTasks: readonly Titled[],
 ): Promise<void> {
@@ -86,10 +97,10 @@ async function storeProposals(
   for (const { title: told, who, entityIds, ...rest } of found) {
     const before = hadBefore(known, told);
     const isFor = (name: string | null | undefined) => Boolean(who && name && areAlike(who, name));
+    const isKnown = ({ person, title }: Known) => isFor(person ?? partsOfLine(title).doers[0]);
     // Somebody may have given it to another person since: only what one search finds for two people is two things.
     const item =
-      before.find(({ person }) => isFor(person)) ??
-      before.find(({ foundFor }) => !foundFor || !who || isFor(foundFor));
+      before.find(isKnown) ?? before.find(({ foundFor }) => !foundFor || !who || isFor(foundFor));
     if (item) {
       item.foundFor ??= who;
       item.isFound = true;
@@ -97,7 +108,9 @@ async function storeProposals(
       if (item.is_open && !item.person) await tie(db, item.id, entityIds);
       continue;
     }
-    const title = before.length > 0 ? `${who}: ${told}` : told;
+    // Whom the atlas lacks is told by the title alone, and so is who else has the same to do.
+    const needsName = who && isNamed(who) && (before.length > 0 || !atlas.personCalled(who));
+    const title = needsName && !isNamedIn(told, who) ? `${who}: ${told}` : told;
     const duplicate = same(openTasks, title)[0]?.id ?? null;
     const added = await db.maybe<Titled>(sql`
       insert into action_items
@@ -110,6 +123,9 @@ async function storeProposals(
     await tie(db, added.id, entityIds);
   }
 }
+
+const isNamedIn = (title: string, who: string) =>
+  palabrasDe(title.replace(/[^\p{L}]+/gu, ' ')).includes(palabrasDe(who)[0] ?? '');
 
 const tie = (db: Database, itemId: number, entityIds: readonly number[]) =>
   db.run(sql`

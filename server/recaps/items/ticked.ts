@@ -3,11 +3,11 @@ import { textoDeRenglones } from '../../../src/records/lines/noteText';
 import { splitNoteLines } from '../../../src/records/lines/outline';
 import { claveSinAcentos } from '../../../src/records/names';
 import type { Database } from '../../database/database';
-import { sql } from '../../database/sql';
+import { json, sql } from '../../database/sql';
 import { taskChanges } from '../../tasks/changes';
 import { resembling } from '../../tasks/sameThing';
 import { isOurs } from '../../tools/ties';
-import { doerOfLine } from '../doers';
+import { partsOfLine } from '../doers';
 import { acceptItem, type Deciding, unacceptItem } from './decide';
 import { areAlike } from './people';
 
@@ -39,16 +39,17 @@ const itemsOf = (db: Database, meetingId: number) =>
 const ALIKE = 0.6;
 
 function itemOfLine(items: readonly Item[], line: string): Item | undefined {
-  const told = line.replace(/^[^:]{2,40}: |(?<!\s)\s*\([^()]*\)$/g, '');
-  const who = doerOfLine(line);
-  const isTheirs = ({ entities }: Item) =>
-    !who ||
-    !entities.some(({ type }) => type === 'person') ||
-    entities.some(({ names }) => names.some((name) => areAlike(who, name)));
+  const { told, doers } = partsOfLine(line);
+  const isTheirs = ({ entities, titles }: Item) => {
+    const people = entities.filter(({ type }) => type === 'person').flatMap(({ names }) => names);
+    const names = people.length > 0 ? people : titles.flatMap((title) => partsOfLine(title).doers);
+    const isOne = (doer: string) => names.some((name) => areAlike(doer, name));
+    return doers.length === 0 || names.length === 0 || doers.some(isOne);
+  };
   const titles = items
     .filter(isTheirs)
-    .flatMap((item) => item.titles.map((title) => ({ item, title })));
-  return resembling(titles, told, { textOf: ({ title }) => title, least: ALIKE }).find(
+    .flatMap((item) => item.titles.map((title) => ({ item, told: partsOfLine(title).told })));
+  return resembling(titles, told, { textOf: (each) => each.told, least: ALIKE }).find(
     ({ telling }) => telling === 'same',
   )?.row.item;
 }
@@ -68,11 +69,37 @@ export async function followTicks(
     ([key, { isDone }]) => isDone !== (was.get(key)?.isDone ?? false),
   );
   if (changed.length === 0) return [];
+  // Its tasks may still be searched for.
+  for (const [, { text, isDone }] of changed) {
+    await db.run(sql`
+      update recap_work
+      set ticked = ${isDone ? sql`ticked || ${json({ [text]: acting.userId })}` : sql`ticked - ${text}::text`}
+      where meeting_id = ${meetingId}`);
+  }
   const items = await itemsOf(db, meetingId);
   const tasks: number[] = [];
   for (const [, { text, isDone }] of changed) {
     const item = itemOfLine(items, text);
     const taskId = item && (await mark(db, acting, item, isDone));
+    if (taskId) tasks.push(taskId);
+  }
+  return tasks;
+}
+
+/** Finishes what somebody ticked off before it was found. Answers the tasks. */
+export async function followEarlyTicks(
+  db: Database,
+  { workId, workspaceId, meetingId }: { workId: number; workspaceId: string; meetingId: number },
+): Promise<number[]> {
+  // Whoever ticks a box from here on finds the items.
+  const work = await db.maybe<{ ticked: Record<string, string> }>(
+    sql`select ticked from recap_work where id = ${workId} for update`,
+  );
+  const items = await itemsOf(db, meetingId);
+  const tasks: number[] = [];
+  for (const [text, userId] of Object.entries(work?.ticked ?? {})) {
+    const item = itemOfLine(items, text);
+    const taskId = item && !item.is_done && (await mark(db, { workspaceId, userId }, item, true));
     if (taskId) tasks.push(taskId);
   }
   return tasks;
