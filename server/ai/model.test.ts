@@ -37,13 +37,17 @@ it.each([
   ['The user wants {Let me}…\n</think>\n{"a": "b"}', 'b'],
 ])('reads the JSON in %j', async (answer, a) => {
   model.says(answer);
-  expect(await askModelFor(settings, z.object({ a: z.string() }), { task: '' })).toEqual({ a });
+  expect(await askModelFor(settings, z.object({ a: z.string() }), { task: 'Saludá' })).toEqual({
+    a,
+  });
 });
 
 it('refuses JSON of another shape', async () => {
   const shape = z.object({ a: z.number() });
   model.says('{"a": "one"}');
-  await expect(askModelFor(settings, shape, { task: '' })).rejects.toMatchObject({ status: 502 });
+  await expect(askModelFor(settings, shape, { task: 'Saludá' })).rejects.toMatchObject({
+    status: 502,
+  });
 });
 
 it.each([
@@ -64,17 +68,19 @@ it.each([
 it('reads an answer that comes in one piece', async () => {
   model.says('Hola, mundo');
   model.fails('whole');
-  expect(await askModel(settings, { task: '' })).toBe('Hola, mundo');
+  expect(await askModel(settings, { task: 'Saludá' })).toBe('Hola, mundo');
 });
 
 it('asks a busy model again when it says so, unless that is long or somebody watches', async () => {
   model.says('Hola');
   model.fails({ status: 429, after: '0' }, { status: 503, after: new Date().toUTCString() });
-  expect(await askModel(settings, { task: '' })).toBe('Hola');
+  expect(await askModel(settings, { task: 'Saludá' })).toBe('Hola');
   model.fails({ status: 429, after: '3600' });
-  await expect(askModel(settings, { task: '' })).rejects.toMatchObject({ status: 429 });
+  await expect(askModel(settings, { task: 'Saludá' })).rejects.toMatchObject({ status: 429 });
   model.fails({ status: 429, after: '0' });
-  await expect(askModel(settings, { task: '', within: 9 })).rejects.toMatchObject({ status: 429 });
+  await expect(askModel(settings, { task: 'Saludá', within: 9 })).rejects.toMatchObject({
+    status: 429,
+  });
 });
 
 it.each<[Trouble, number, string]>([
@@ -93,7 +99,7 @@ it.each<[Trouble, number, string]>([
   model.fails(trouble);
   const isSlow = trouble === 'stall' || trouble === 'silent';
   const asked = isSlow ? { ...settings, aiPatienceSeconds: 0.3 } : settings;
-  await expect(askModel(asked, { task: '' })).rejects.toMatchObject({
+  await expect(askModel(asked, { task: 'Saludá' })).rejects.toMatchObject({
     status,
     message: expect.stringContaining(words),
   });
@@ -101,7 +107,7 @@ it.each<[Trouble, number, string]>([
 
 it('knows when nobody is there', async () => {
   const nowhere = { ...settings, aiUrl: 'http://127.0.0.1:9/v1' };
-  await expect(askModel(nowhere, { task: '' })).rejects.toMatchObject({
+  await expect(askModel(nowhere, { task: 'Saludá' })).rejects.toMatchObject({
     message: expect.stringContaining('AI_URL'),
   });
 });
@@ -111,7 +117,7 @@ it('ends at once when nobody waits for the answer any more', async () => {
   const abort = new AbortController();
   const answer = askModel(
     { ...settings, aiPatienceSeconds: 60 },
-    { task: '', signal: abort.signal },
+    { task: 'Saludá', signal: abort.signal },
   );
   setTimeout(() => abort.abort(), 50);
   await expect(answer).rejects.toMatchObject({ name: 'AbortError' });
@@ -120,12 +126,12 @@ it('ends at once when nobody waits for the answer any more', async () => {
 it('gives up when the page has given up', async () => {
   model.fails('silent');
   const patient = { ...settings, aiPatienceSeconds: 60 };
-  const answer = askModel(patient, { task: '', within: 0.1 });
+  const answer = askModel(patient, { task: 'Saludá', within: 0.1 });
   await expect(answer).rejects.toMatchObject({ status: 504 });
 });
 
 it('names the setting that is missing', async () => {
-  await expect(askModel({ ...settings, aiUrl: null }, { task: '' })).rejects.toMatchObject({
+  await expect(askModel({ ...settings, aiUrl: null }, { task: 'Saludá' })).rejects.toMatchObject({
     status: 503,
     code: 'sin_modelo',
   });

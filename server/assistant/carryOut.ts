@@ -1,4 +1,5 @@
 import type { PasoDelPlan, PasoHecho } from '../../src/records/assistant';
+import { knownAtlas } from '../atlas/known';
 import { storableText } from '../documents/withLines';
 import type { Visit } from '../frame';
 import { addToDailyNote } from '../functions/daily-notes';
@@ -25,18 +26,18 @@ export async function carryOut(
   const today = await todayOf(visit);
   const done: PasoHecho[] = [];
   for (const [place, paso] of plan.entries()) {
-    const { tipo, texto } = paso;
+    const { tipo, texto, hora } = paso;
     const day = paso.fecha ?? today;
     const fecha = tipo === 'renglon' ? day : paso.fecha;
     const common = { workspace_id: workspaceId, request_id: requestIdFor(`${requestId} ${place}`) };
     try {
       const { id } = await MAKE[tipo](visit, paso, common, day);
-      done.push({ tipo, texto, fecha, id });
+      done.push({ tipo, texto, fecha, hora, id });
     } catch (error) {
       const { code, message } = refusalOf(error, 'app-assistant');
       // Then the page sends the whole plan again.
       if (code === 'base_caida') throw error;
-      done.push({ tipo, texto, fecha, error: message });
+      done.push({ tipo, texto, fecha, hora, error: message });
     }
   }
   return done;
@@ -48,14 +49,19 @@ const MAKE: Record<
   PasoDelPlan['tipo'],
   (visit: Visit, paso: PasoDelPlan, common: Common, day: string) => Promise<{ id: number }>
 > = {
-  tarea: (visit, { texto: title, detalle, fecha: due_date, entidad }, common) =>
-    createTask.runFor(visit, {
+  tarea: async (visit, { texto, detalle, fecha, hora, entidad }, common, day) => {
+    const atlas = await knownAtlas(visit.services.db, common.workspace_id);
+    const known = entidad && atlas.personCalled(entidad);
+    return createTask.runFor(visit, {
       ...common,
-      title,
-      due_date,
+      // Whom the atlas lacks is told by the title alone.
+      title: entidad && !known ? `${entidad}: ${texto}` : texto,
+      due_date: hora ? day : fecha,
+      remind_time: hora,
       description: detalle,
-      related_entities: entidad ? { entities: [entidad] } : null,
-    }),
+      related_entities: known ? { entities: [known.canonical_name] } : null,
+    });
+  },
   renglon: (visit, { texto: markdown }, common, date) =>
     addToDailyNote.runFor(visit, { ...common, date, markdown }),
   documento: (visit, { texto: name, detalle }, common) =>

@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import type { PasoDelPlan } from '../../src/records/assistant';
 import { isRecord } from '../../src/records/isRecord';
+import type { Written } from '../../src/records/lines/dates';
+import { dayTold, orderOfDates } from '../ai/days';
 import { askModelFor, type ModelSettings, ORDINARY_SECONDS } from '../ai/model';
 import { text } from '../input';
 
@@ -11,6 +13,7 @@ const step = z.object({
   texto: text.pipe(z.string().trim().min(1).max(500)),
   detalle: text.nullish(),
   fecha: z.iso.date().nullish(),
+  hora: z.iso.time({ precision: -1 }).nullish(),
   entidad: text.pipe(z.string().max(500)).nullish(),
 });
 
@@ -22,7 +25,15 @@ export const acceptedPlan = z.array(step).min(1).max(MOST);
  * without a list; who answers anything else has no steps to tell.
  */
 const answeredPlan = z
-  .preprocess(stepsIn, z.array(step.extend({ fecha: z.iso.date().nullish().catch(null) })))
+  .preprocess(
+    stepsIn,
+    z.array(
+      step.extend({
+        fecha: z.iso.date().nullish().catch(null),
+        hora: step.shape.hora.catch(null),
+      }),
+    ),
+  )
   .transform((steps) => steps.slice(0, MOST));
 
 function stepsIn(answer: unknown): unknown {
@@ -33,7 +44,7 @@ function stepsIn(answer: unknown): unknown {
 
 interface Request {
   texto: string;
-  today: string;
+  today: Written;
   signal: AbortSignal;
 }
 
@@ -45,18 +56,18 @@ export function planFor(
   settings: ModelSettings,
   { texto, today, signal }: Request,
 ): Promise<PasoDelPlan[]> {
-  const weekday = new Date(today).toLocaleDateString('en', { weekday: 'long', timeZone: 'UTC' });
   return askModelFor(settings, answeredPlan, {
     task: [
       'Somebody asks their workspace for something. Say what is to be made for them, as a list of steps in the order of the request.',
-      `Each step is {"tipo": "tarea" | "renglon" | "documento", "texto": string, "detalle": string | null, "fecha": "YYYY-MM-DD" | null, "entidad": string | null}.`,
-      '"tarea" is a task: "texto" says what to do, without its date; "fecha" is when it is due; "entidad" is the one person, project or organisation that the request names for it.',
+      `Each step is {"tipo": "tarea" | "renglon" | "documento", "texto": string, "detalle": string | null, "fecha": "YYYY-MM-DD" | null, "hora": "HH:MM" | null, "entidad": string | null}.`,
+      '"tarea" is a task: "texto" says what to do, as told to whoever does it, without the day and without their name; "fecha" is when it is due, and "hora" the hour of that day at which it is to ring, if the request names one; "entidad" is who does it, else the project or organisation that it is for, as the request names them.',
       '"renglon" is a line in the daily note, of today unless there is a "fecha". It is for what is only to be remembered.',
-      '"documento" is a document: "texto" is its name, and "detalle" its text in Markdown, if the request asks for one.',
+      '"documento" is a document: "texto" is its name, and "detalle" its text in Markdown, if the request asks for one. A mail that is to be written is one, too.',
       `At most ${MOST} steps, and none that nobody asked for. A question, or a wish for anything else, has no steps: then the list is empty.`,
-      `Write in the language of the request. Today is ${weekday}, ${today}.`,
-      `The request: ${texto}`,
+      `Write in the language of the request. Today is ${dayTold(today.day)}.`,
+      ...orderOfDates(today),
     ].join('\n'),
+    asked: texto,
     signal,
     within: ORDINARY_SECONDS,
   });

@@ -79,6 +79,30 @@ test('an accepted plan is carried out once, however often it arrives, and withou
   ]);
 });
 
+test('a task is whose the person said, at the hour that they said', async () => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(plain);
+  const entities = [{ canonical_name: 'Inés Paz', type: 'person' }];
+  await ana.call('upsert-knowledge', { workspace_id, entities });
+  const task = { tipo: 'tarea', texto: 'Llamar al banco', fecha: '2031-03-05' };
+  const aplicar = [
+    { ...task, entidad: 'Inés', hora: '10:00' },
+    { ...task, entidad: 'Lupita' },
+  ];
+  await ana.call('app-assistant', { workspace_id, aplicar });
+  const tasks = await plain.services.db.many(sql`
+    select title, remind_time, canonical_name from tasks
+    left join task_entities on task_id = tasks.id left join knowledge_entities e on e.id = entity_id
+    where tasks.workspace_id = ${workspace_id} order by tasks.id`);
+  expect(tasks).toEqual([
+    {
+      title: 'Llamar al banco',
+      remind_time: expect.stringMatching(/^10:00/),
+      canonical_name: 'Inés Paz',
+    },
+    { title: 'Lupita: Llamar al banco', remind_time: null, canonical_name: null },
+  ]);
+});
+
 test('a step that fails is told beside those that were done', async () => {
   const { ana, workspaceId: workspace_id } = await makeTeam(plain);
   const { db } = plain.services;

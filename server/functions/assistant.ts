@@ -3,6 +3,7 @@ import { isoDay } from '../../src/records/days';
 import { askModel, hasModel, ORDINARY_SECONDS, requireModel, someWords } from '../ai/model';
 import { carryOut } from '../assistant/carryOut';
 import { acceptedPlan, planFor } from '../assistant/plan';
+import { writtenIn } from '../dateOrder';
 import { periodOf, whatHappened } from '../documents/writing/whatHappened';
 import { serverFunction } from '../frame';
 import { inWorkspace, requestId, text } from '../input';
@@ -44,7 +45,7 @@ export const appAssistant = serverFunction({
     requireModel(settings);
     const { signal } = request;
     if (planear) {
-      const today = await todayOf(visit);
+      const today = await writtenIn(db, workspaceId, await todayOf(visit));
       return { workspace_id: workspaceId, plan: await planFor(settings, { texto, today, signal }) };
     }
     const { material } = await whatHappened(db, workspaceId, periodOf(texto, isoDay()));

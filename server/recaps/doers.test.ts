@@ -19,8 +19,7 @@ test.each([
 });
 
 test('who speaks is known by their first name, unless somebody there bears the whole one', () => {
-  const omar = { id: 1, canonical_name: 'Omar Sosa', aliases: [], type: 'person' } as const;
-  const atlas = atlasOf([omar]);
+  const atlas = atlasOf([{ id: 1, canonical_name: 'Omar Sosa', aliases: [], type: 'person' }]);
   const speak = (transcription: string) => {
     const heard = hear(spokenSentences({ transcription }), atlas, '2027-01-05');
     const people = new Set(heard.map(({ speaker }) => speaker));

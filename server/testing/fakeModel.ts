@@ -70,6 +70,9 @@ export async function startFakeModel({ port = 0, pause = 0 }: Options = {}): Pro
       sound: isSpeech ? soundOf(bytes) : '',
     };
     asked.push(question);
+    if (!isSpeech && textsOf(body).some((text) => text === '')) {
+      return sendJson(response, { error: { message: 'messages: text must be non-empty' } }, 400);
+    }
 
     const trouble = troubles.shift();
     if (trouble === 'silent') return;
@@ -141,13 +144,17 @@ function transcriptionOf(text: string) {
   return { text, language: 'spanish', duration: words.length / 2, segments, words };
 }
 
-function wordsOf(body: string): string {
+function textsOf(body: string): (string | undefined)[] {
   const { messages = [] } = JSON.parse(body) as { messages?: { content: unknown }[] };
   return messages
     .flatMap(({ content }) => (Array.isArray(content) ? content : [{ text: content }]))
-    .map((piece: { text?: string }) => piece.text ?? '')
-    .join('\n');
+    .map((piece: { text?: string }) => piece.text);
 }
+
+const wordsOf = (body: string): string =>
+  textsOf(body)
+    .map((text) => text ?? '')
+    .join('\n');
 
 function soundOf(form: Buffer): string {
   const start = form.indexOf('filename=');

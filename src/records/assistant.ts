@@ -7,10 +7,12 @@ export interface PasoDelPlan {
   detalle?: string | null | undefined;
   /** When the task is due, or the day whose note the line belongs to. */
   fecha?: string | null | undefined;
-  /** The name of whom or what the task is about. */
+  /** The hour of that day at which a task reminds of itself. */
+  hora?: string | null | undefined;
+  /** Who does the task, else what it is for. */
   entidad?: string | null | undefined;
 }
 
 /** What became of a step: where it is now, or why it couldn't be done. */
-export type PasoHecho = Pick<PasoDelPlan, 'tipo' | 'texto' | 'fecha'> &
+export type PasoHecho = Pick<PasoDelPlan, 'tipo' | 'texto' | 'fecha' | 'hora'> &
   ({ id: number; error?: never } | { id?: never; error: string });

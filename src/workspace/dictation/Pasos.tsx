@@ -42,7 +42,7 @@ export const PasosHechos = ({ pasos, onAbrir }: PasosHechosProps) => (
   </ol>
 );
 
-function Paso({ tipo, texto, detalle, fecha, entidad }: PasoDelPlan) {
+function Paso({ tipo, texto, detalle, fecha, hora, entidad }: PasoDelPlan) {
   const Icono = iconoDeFila(ICONOS[tipo]);
   const day = fecha && escribirFecha(fecha, { weekday: 'short', day: 'numeric', month: 'short' });
   return (
@@ -52,7 +52,7 @@ function Paso({ tipo, texto, detalle, fecha, entidad }: PasoDelPlan) {
         {texto}
         {detalle && <small>{detalle}</small>}
       </span>
-      <small>{[entidad, day].filter(Boolean).join(' · ')}</small>
+      <small>{[entidad, day, day && hora].filter(Boolean).join(' · ')}</small>
     </>
   );
 }
