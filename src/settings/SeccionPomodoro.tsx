@@ -48,7 +48,7 @@ export function SeccionPomodoro() {
           </div>
         </section>
       )}
-      <section>
+      <section className={styles.form}>
         <Checkbox checked={prefs.checkin} onChange={(checkin) => change({ checkin })}>
           <strong>{traducir('Check-in en el descanso')}</strong>
           <span className={styles.help}>
@@ -72,9 +72,9 @@ function Sonido() {
   };
   return (
     <Checkbox checked={isOn} onChange={change}>
-      <strong>{traducir('Sonido al terminar')}</strong>
+      <strong>{traducir('Sonido del Pomodoro')}</strong>
       <span className={styles.help}>
-        {traducir('La alarma de cada bloque y de cada descanso, en este dispositivo.')}
+        {traducir('Al terminar cada bloque y cada descanso, en este dispositivo.')}
       </span>
     </Checkbox>
   );

@@ -70,9 +70,9 @@ export default {
   'Duración del foco y del descanso, en minutos. Los mismos valen en la app del teléfono.':
     'How long focus and break last, in minutes. The same hold in the phone app.',
   'Check-in en el descanso': 'Check-in during breaks',
-  'Sonido al terminar': 'Sound at the end',
-  'La alarma de cada bloque y de cada descanso, en este dispositivo.':
-    'The alarm of each block and each break, on this device.',
+  'Sonido del Pomodoro': 'Pomodoro sound',
+  'Al terminar cada bloque y cada descanso, en este dispositivo.':
+    'At the end of each block and each break, on this device.',
   'Una consigna corta de diez segundos para sacar la vista de la pantalla. No mide nada ni lleva racha.':
     'A short prompt of ten seconds to take your eyes off the screen. It measures nothing and keeps no streak.',
 

@@ -1,3 +1,5 @@
+import { getCssZoom } from '../platform/detect';
+
 const GAP = 10;
 
 /** What is shown now, in the order in which it came: who stands there stays there. */
@@ -14,6 +16,8 @@ export function bottomNotice(element: HTMLElement | null): (() => void) | undefi
   if (!sizes) {
     sizes = new ResizeObserver(onResize);
     window.addEventListener('resize', arrange);
+    window.visualViewport?.addEventListener('resize', arrange);
+    window.visualViewport?.addEventListener('scroll', arrange);
   }
   sizes.observe(element);
   return () => {
@@ -38,12 +42,21 @@ function setShown(element: HTMLElement, isShown: boolean) {
   if (!isShown && at >= 0) shown.splice(at, 1);
 }
 
+/** How much of the page an on-screen keyboard covers. Some browsers lay it over the page, others make that smaller. */
+function keyboardHeight(): number {
+  if (!window.visualViewport) return 0;
+  const { height, scale, offsetTop } = window.visualViewport;
+  return Math.max(0, window.innerHeight - height * scale - offsetTop) / getCssZoom();
+}
+
 function arrange() {
+  const keyboard = keyboardHeight();
+  const lowest = keyboard > 0 ? keyboard + GAP : 0;
   const places: { left: number; right: number; top: number }[] = [];
   for (const element of shown) {
     const { left, right } = element.getBoundingClientRect();
     const under = places.filter((place) => place.left < right && place.right > left);
-    const above = Math.max(0, ...under.map(({ top }) => top + GAP));
+    const above = Math.max(lowest, ...under.map(({ top }) => top + GAP));
     element.style.setProperty('--qv-above', `${above}px`);
     const bottom = Number.parseFloat(getComputedStyle(element).bottom);
     places.push({ left, right, top: bottom + element.offsetHeight });
