@@ -31,3 +31,7 @@ function written(minutes: number, hourSign: string, minuteSign: string): string 
 /** How many minutes lie between two; below zero where the end comes first. */
 export const largoDeRango = ([start, end]: readonly [start: number, end: number]): number =>
   end - start;
+
+/** An hour by a clock of 24, where somebody wrote "a" or "p" for the half of the day. 15 is 15 in any case. */
+export const hourOfDay = (hour: number, half: string | undefined): number =>
+  half && hour <= 12 ? (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : hour;

@@ -121,6 +121,11 @@ export function CampoHora({
     } else if (key === 'Backspace' || key === 'Delete') {
       firstDigit.current = '';
       setBox(box, 0);
+    } else if (/^[ap]$/i.test(key)) {
+      // The half of the day, as in "3:30 pm".
+      firstDigit.current = '';
+      const half = Number(text.hours) % 12;
+      setBox('hours', /p/i.test(key) ? half + 12 : half);
     } else if (key === 'Enter') {
       // What was typed holds already; the keyboard keeps its place.
       firstDigit.current = '';

@@ -11,6 +11,7 @@ import {
   isDecision,
   isDone,
   isInfinitive,
+  isNotedAction,
   isObligation,
   isQuestion,
   isUrgent,
@@ -148,7 +149,11 @@ function classOfLine(
   text: string,
   date: WrittenOn,
 ): SentenceClass {
-  if (!declarada) return classBelow(parentText, classOf(text, date));
+  if (!declarada) {
+    const own = classOf(text, date);
+    const isNoted = own === 'N' && isNotedAction(saidIn(text, date));
+    return classBelow(parentText, isNoted ? 'T' : own);
+  }
   const emoji = Object.keys(DECLARED).find((each) => marker.startsWith(each));
   if (emoji) return DECLARED[emoji] ?? 'N';
   // Reminders have marks of their own.

@@ -262,6 +262,16 @@ const LINES = {
       first thing tomorrow ring the butcher
       book the van for saturday
       order 12 bags of mulch
+      Mail a picture to Grandma
+      Hand over the compost
+      Loop in Dana
+      Circle back with Tom
+      Deal with the mold in the basement
+      Unclog the sink
+      Hem my trousers
+      Write down the wifi password
+      Sarah Lee to review the draft
+      Tomás Ibarra will send the menu this afternoon
     `,
     others: `
       Peter is on vacation
@@ -342,6 +352,16 @@ const LINES = {
       tomorrow at 9 the florist comes
       Monday 8am crew was late
       order 88 came short
+      Lost the keys
+      All the printers are offline
+      Cena a las 9
+      Lunch in the park
+      Bob back on Monday
+      Missed the bus again
+      Loving the new office
+      Smells like the old fridge again
+      Glad the demo went well
+      The client will call
     `,
   },
 };

@@ -12,6 +12,9 @@ test.each([
   ['Después Julio Sosa dijo que sí. @Martín avisa', ['Julio Sosa', 'Martín']],
   ['Me pidió que Legales mande el anexo. Todavía tiene que hablar con Ventas', []],
   ['Viene Marta Prat. Mandar a Córdoba el pedido de Mendoza', ['Marta Prat']],
+  ['Call Bob Friday, ask Jake ASAP and tell Dana Jan 12', ['Bob', 'Jake', 'Dana']],
+  ['Call Bob May 3. Ask Tom Friday Lunch', ['Bob', 'Tom']],
+  ['Meeting with Julia May about prices', ['Julia May']],
   ['Yo mando el contrato. Esto quiere decir que I will call.', []],
 ])('new names in «%s»', (text, names) => {
   expect(guessNames(text).map(({ name }) => name)).toEqual(names);

@@ -196,6 +196,18 @@ function leadOf(written: string): number {
   return lead;
 }
 
+const WEEKDAYS =
+  '(?:Mon|Tues?|Weds?|Thu(?:rs?)?|Fri|Sat|Sun|(?:Mon|Tues|Wednes|Thurs|Fri|Satur|Sun)day)';
+/** Some people are called April, May or June. */
+const MONTHS = '(?:January|February|March|July|August|(?:Septem|Octo|Novem|Decem)ber)';
+const MONTHS_BEFORE_NUMBERS =
+  '(?:Jan|Feb|Mar|Apr|April|May|June?|Jul|Aug|Sept?|Oct|Nov|Dec)[.]?(?= \\d)';
+/** What English writes with a capital behind a name without being a part of it: "Call Bob Friday", "Call Bob May 3". */
+const WHEN_BEHIND = new RegExp(
+  ` (?:${WEEKDAYS}|${MONTHS}|${MONTHS_BEFORE_NUMBERS}|Today|Tomorrow|Tonight|ASAP|EOD|EOW|COB)(?![\\p{L}\\p{N}])`,
+  'u',
+);
+
 /** How far before a name words are looked for that tell what it is. */
 const TELLING = 200;
 
@@ -204,7 +216,10 @@ export function guessNames(text: string): NamedInText[] {
   const folded = plegar(text);
   const found: NamedInText[] = [];
   let read = 0;
-  for (const { 0: written, index } of text.matchAll(CAPITALISED)) {
+  for (const { 0: whole, index } of text.matchAll(CAPITALISED)) {
+    const next = text.slice(index + whole.length, index + whole.length + 3);
+    const when = WHEN_BEHIND.exec(whole + next)?.index ?? whole.length;
+    const written = whole.slice(0, when);
     const last = found.at(-1);
     const isJoined = last && JOINED.test(folded.slice(read, index));
     // "Con Banco Galicia y Ana Ruiz": what it is tells nothing about who comes along.

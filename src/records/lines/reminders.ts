@@ -1,5 +1,5 @@
 import { dayNumber } from '../days';
-import { dosCifras } from '../durations';
+import { dosCifras, hourOfDay } from '../durations';
 import { dayAndMonth, type WrittenOn, writtenOn } from './dates';
 import { splitNoteLines } from './outline';
 
@@ -21,15 +21,10 @@ export const leerRecordatorios = (text: string): DayReminder[] =>
   splitNoteLines(text).flatMap(({ marker, hecha, text: texto }) => {
     const [, fecha, dia, clock, half] = REMINDER.exec(marker) ?? [];
     if (!clock || hecha) return [];
-    const hora = half ? by24(clock, half) : clock;
+    const [hour, minutes] = clock.split(':');
+    const hora = half ? `${hourOfDay(Number(hour), half)}:${minutes}` : clock;
     return { hora, texto, ...(fecha && { fecha }), ...(dia && { dia }) };
   });
-
-/** "3:30 pm" is 15:30. */
-function by24(clock: string, half: string): string {
-  const [hours = 0, minutes] = clock.split(':');
-  return `${(Number(hours) % 12) + (/p/i.test(half) ? 12 : 0)}:${minutes}`;
-}
 
 type Cuando = Pick<DayReminder, 'hora' | 'fecha' | 'dia'>;
 

@@ -74,15 +74,41 @@ const ENGLISH_VERBS =
     restart revise scan shave shorten simplify split swap tidy translate trim troubleshoot unsubscribe upgrade vacuum
     contact coordinate create define deliver discuss download draft drop explain figure file fill finish fix follow
     get give hire improve install invite investigate learn let(?!.s) look make move negotiate notify organize pay pick
-    ping prep prepare print publish push put read remind remove rename renew replace reply reprint resend reserve respond
+    ping(?!.pong) prep prepare print publish push put read remind remove rename renew replace reply reprint resend reserve respond
     rewrite rsvp schedule sell send ship sign solve sort speak submit talk(?!.by|.was) tell transfer try upload verify wait wash
     write water bake boil chop defrost descale dig empty feed fold hire mow peel polish rinse roast sew sharpen slice soak
     sweep taste throw unload unpack weigh wipe wrap`);
-const ENGLISH_VERB = atHead(ENGLISH_VERBS);
+/** Nouns and small words that the next one makes a verb of. */
+const ENGLISH_PHRASES =
+  `(?:loop in|circle back|hand (?:over|out|in)|deal with|mail (?:an?|out)|touch base|take (?:down|out|care|the|my)|check in with|nail down
+  |line up|(?:swing|stop|drop) by|whip up|firm up|pressure wash|sync (?:up )?with|apply for|cook (?:dinner|lunch|breakfast|something|for))`.replace(
+    /\n\s+/g,
+    '',
+  );
+const ENGLISH_VERB = atHead(`${ENGLISH_VERBS}|${ENGLISH_PHRASES}`);
+/**
+ * Whatever stands before "the", "my" or "our" is a verb, such as "unclog", unless it is a small word, a past or what
+ * somebody or something does: "Lost the keys", "Covers the basics".
+ */
+const BEFORE_ITS_OBJECT = new RegExp(
+  `^(?!\\p{L}*(?:[^e]ed|ing|[^s]s|ly)(?<!shred|embed) |${anyOf(`all both half of in on at to from with without for by near under over behind after before
+    during about around across through along among against between beyond above below inside outside off out up down
+    into onto upon within like than then as and or but so if when while since until because once again even just only not
+    no yes what which who whose where why how that this these those every each some any many most more much such is are
+    was be been am do does did has have had will would can could should may might must it he she we they you i there here
+    enough plus per via despite still maybe same also next love hate miss hope wish want need like enjoy guess glad sorry
+    sure happy sad nice great good bad best worst first last lunch dinner breakfast traffic rain snow meeting news mom dad
+    lost sold held told made bought sent took gave got kept left felt found met built paid drove wrote broke spoke ate saw
+    came went began chose forgot hid rode rose shook wore won stood spent slept swept taught thought threw understood woke
+    ran knew heard flew fell drew drank caught brought beat led lit dug hung sang sank shot stole stuck tore`)} )\\p{L}{2,} (?:the|my|our) (?!whole|entire|way)\\p{L}`,
+  'u',
+);
+const ENGLISH_NOUNS =
+  anyOf(`answer book call change charge count invoice load measure meet mix paint quote rent ring check close email find join message open order plan post reach report request research return review run save set share
+    start test text update visit`);
 /** These are verbs only where something follows that can be called, reviewed or planned. */
 const ENGLISH_NOUN_OR_VERB = new RegExp(
-  `^${anyOf(`answer book call change charge count invoice load measure meet mix paint quote rent ring check close email find join message open order plan post reach report request research return review run save set share
-    start test text update visit`)} (?!${anyOf(
+  `^${ENGLISH_NOUNS} (?!${anyOf(
     `with of from for was is are about at went notes and to results date price club engine flight menu enrollment
     line number center de del para con sobre`,
   )}\\b|#|\\d{3}|\\d+(?! ?[\\p{L}\\d])|(?!an? (?!was|is)\\p{L})[a-z]\\b|\\p{L}+:)`,
@@ -98,7 +124,7 @@ const saying = (verbs: string) =>
 /** What only a statement has. A task has it at most after the first comma, "if", "who" and the like. */
 const SAYS_SOMETHING = saying(
   anyOf(`is isn't are was were wasn't has had will went came comes goes looks seems feels got arrived starts started
-    ends ended lands left said says thinks works worked failed passed delayed broken down died quit peeled`),
+    ends ended lands left said says thinks works worked failed passed delayed broken down(?!.(?:the|my|our|an?).) died quit peeled`),
 );
 const SAYS_IN_SPANISH = saying(
   anyOf(`no nunca se es son fue era fueron está están estaba estaban estuvo estuvieron viene vienen vino va van dijo
@@ -145,9 +171,11 @@ const NO_OBLIGATION = phrase(
     '(?:will|should) (?:not|never)(?! forget)|should (?:arrive|come|work|last|fit|have(?! an? ))',
   ].join('|'),
 );
-/** "Tom to share the deck", "Tom will share it". */
-const ASSIGNED = new RegExp(
-  `^(?!(?:it|this|that|there)\\b)\\p{L}+ (?:to|will) (?:${ENGLISH_VERBS}|share|review|check|call|update)\\b`,
+/** "Tom to share the deck", "Tom Lee will share it", but not "The client will call". */
+const TO_DO_IT = `(?:to|will) (?:${ENGLISH_VERBS}|${ENGLISH_NOUNS})\\b`;
+const ASSIGNED = new RegExp(`^(?!(?:it|this|that|there)\\b)\\p{L}+ ${TO_DO_IT}`, 'u');
+const ASSIGNED_BY_FULL_NAME = new RegExp(
+  `^(?!(?:The|An?|Our|My|Your|Their|His|Her|This|That|All|Both) )\\p{Lu}\\p{L}+ \\p{Lu}\\p{L}+ ${TO_DO_IT}`,
   'u',
 );
 const LABELLED_TASK =
@@ -248,9 +276,10 @@ export const isQuestion = ({ folded }: Said) => /\?\s*$/.test(folded) || folded.
 export const isDecision = ({ folded }: Said) =>
   affirms(folded, DECISION) || LABELLED_DECISION.test(folded);
 
-export const isObligation = ({ folded }: Said) =>
+export const isObligation = ({ folded, written }: Said) =>
   LABELLED_TASK.test(folded) ||
   ASSIGNED.test(folded) ||
+  ASSIGNED_BY_FULL_NAME.test(written) ||
   (OBLIGATION.test(folded) && !NO_OBLIGATION.test(folded));
 
 export function isDone({ folded, lower }: Said): boolean {
@@ -282,6 +311,10 @@ export function beginsWithAction({ folded, lower, written }: Said): boolean {
     isVoseo(/^\p{L}+/u.exec(lower)?.[0] ?? '')
   );
 }
+
+/** For what somebody wrote down: "Excuse my voice" is only said. */
+export const isNotedAction = ({ folded, lower }: Said) =>
+  BEFORE_ITS_OBJECT.test(folded) && !SAYS_SOMETHING.test(lower);
 
 export const isUrgent = (folded: string) => URGENT.test(folded) || folded.includes('!!');
 

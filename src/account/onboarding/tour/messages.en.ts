@@ -25,6 +25,9 @@ export default {
   '), el lugar/organización (': '), the place or organization (',
   ') y el': ') and the',
   cuándo: 'when',
+  'a la tarde': 'in the afternoon',
+  'Tomás Ibarra va a tomar un café a la tarde en Café Lantana':
+    'Tomás Ibarra will send the menu of Café Lantana in the afternoon',
   'Lo vi': 'I see it',
 
   'Sumá la persona al Atlas': 'Add the person to the Atlas',

@@ -46,8 +46,10 @@ export interface Paso {
   last?: true;
 }
 
-/** In Spanish for everybody: so its person is recognised, and the next steps have something to show. */
-export const LINEA_DE_EJEMPLO = 'Tomás Ibarra va a tomar un café a la tarde en Café Lantana';
+/** In either language it begins with its person, and is a task: the next steps show both. */
+export const LINEA_DE_EJEMPLO = traducir(
+  'Tomás Ibarra va a tomar un café a la tarde en Café Lantana',
+);
 const PERSONA = LINEA_DE_EJEMPLO.split(' ').slice(0, 2).join(' ');
 
 const persona = <em>{PERSONA}</em>;
@@ -87,7 +89,7 @@ export const PASOS: readonly Paso[] = [
         {persona}
         {traducir('), el lugar/organización (')}
         <em>Café Lantana</em>
-        {traducir(') y el')} <em>{traducir('cuándo')}</em> (“a la tarde”).
+        {traducir(') y el')} <em>{traducir('cuándo')}</em> (“{traducir('a la tarde')}”).
       </>
     ),
     cta: traducir('Lo vi'),
