@@ -14,6 +14,7 @@ export interface KnownEntity {
   canonical_name: string;
   aliases: string[];
   type: EntityTypeKey;
+  confianza?: 'sombra' | 'confirmada';
 }
 
 /** Everybody and everything of an atlas by any of its names, to be found in texts. */
@@ -34,7 +35,7 @@ export async function knownAtlas(
   { unconfirmed = false } = {},
 ): Promise<KnownAtlas> {
   const entities = await db.many<KnownEntity>(sql`
-    select id, canonical_name, aliases, type from knowledge_entities
+    select id, canonical_name, aliases, type, confianza from knowledge_entities
     where workspace_id = ${workspaceId} and deleted_at is null
       and (confianza = 'confirmada' or ${unconfirmed})
     order by id`);

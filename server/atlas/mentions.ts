@@ -1,10 +1,16 @@
-import { type KnownNames, type NamedInText, nameFinder } from '../../src/records/lines/names';
+import { byFirstName } from '../../src/records/firstNames';
+import {
+  goesOnAsName,
+  type KnownNames,
+  type NamedInText,
+  nameFinder,
+} from '../../src/records/lines/names';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
 import { isNamedIn } from '../nameSearch';
 import type { EntityRow } from './entities';
-import { knownAtlas } from './known';
+import { type KnownAtlas, knownAtlas } from './known';
 import { allNames } from './names';
 
 /** Where texts speak of one entity. A longer name is somebody or something else: "Marta Gómez" isn't Marta. */
@@ -47,6 +53,22 @@ export async function mentionsOf(
 const SHORTEST = 3;
 
 /**
+ * Whom and what titles of tasks name. People also go by their first names, as long as the atlas has nobody else who is
+ * called so and no further name follows.
+ */
+function namedInTitles({ names, entities, of }: KnownAtlas): (title: string) => number[] {
+  const called = byFirstName(entities);
+  const find = nameFinder({ ...names, people: [...called.keys(), ...names.people] });
+  return (title) =>
+    find(title)
+      .filter(({ at, end }) => end - at >= SHORTEST)
+      .flatMap(({ name, end }) => {
+        const person = goesOnAsName(title, end) ? undefined : called.get(normalizarNombre(name));
+        return [of(name), person].flatMap((entity) => entity?.id ?? []);
+      });
+}
+
+/**
  * Everybody and everything that a task belongs to: what it is tagged with, who is in charge, and whom its title
  * names. The last is never stored: who is tagged sees the task and is told of it.
  */
@@ -55,14 +77,19 @@ export async function isTaskOf(
   workspaceId: string,
   { id, canonical_name, aliases }: EntityRow,
 ): Promise<SqlText> {
-  const names = [canonical_name, ...aliases].filter((name) => name.length >= SHORTEST);
-  const mentions = names.length > 0 ? await mentionsOf(db, workspaceId, names) : null;
-  const isNamed = mentions
-    ? sql`${mentions.isAmongWords(sql`tasks.words`)} and ${mentions.isIn(sql`tasks.title`)}`
-    : sql`false`;
+  const atlas = await knownAtlas(db, workspaceId, { unconfirmed: true });
+  const [first = ''] = canonical_name.trim().split(/\s/);
+  const either = [first, ...aliases].map(
+    (name) => sql`words @@ words_like(${workspaceId}, ${name})`,
+  );
+  const titles = await db.many<{ id: number; title: string }>(sql`
+    select id, title from tasks
+    where workspace_id = ${workspaceId} and deleted_at is null and (${join(either, ' or ')})`);
+  const named = namedInTitles(atlas);
+  const ids = titles.filter(({ title }) => named(title).includes(id)).map((task) => task.id);
   return sql`(
     tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null
-    and (assignee_entity_id = ${id} or ${isNamed}
+    and (assignee_entity_id = ${id} or tasks.id = any(${ids}::bigint[])
       or tasks.id in (select task_id from task_entities where entity_id = ${id})))`;
 }
 
@@ -85,12 +112,9 @@ export async function tasksWithEntities(
         union select assignee_entity_id where assignee_entity_id is not null) as about
     from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
     order by id desc`);
-  const atlas = await knownAtlas(db, workspaceId, { unconfirmed: true });
-  const find = nameFinder(atlas.names);
-  return tasks.map((task) => {
-    const named = find(task.title)
-      .filter(({ at, end }) => end - at >= SHORTEST)
-      .flatMap(({ name }) => atlas.of(name)?.id ?? []);
-    return { ...task, about: [...new Set([...task.about, ...named])] };
-  });
+  const named = namedInTitles(await knownAtlas(db, workspaceId, { unconfirmed: true }));
+  return tasks.map((task) => ({
+    ...task,
+    about: [...new Set([...task.about, ...named(task.title)])],
+  }));
 }

@@ -192,6 +192,26 @@ test('an entity has the tasks in its charge or named after it, and nothing of wh
   });
 });
 
+test('somebody who gets a surname keeps the tasks that call them by their first name, while nobody else has it', async () => {
+  const [marta, luz] = [await add('Marta'), await add('Luz')];
+  const titles = ['Llamar a Marta', 'Call Marta Friday', 'Avisar a Marta Gómez', 'Pagar la luz'];
+  for (const title of [...titles, 'Cena con Luz']) await create('task', { title });
+  const tasksOf = async (entity_id: number) => {
+    const { tasks } = (await ask('get-entity-tasks', { entity_id })).data;
+    return tasks.map(({ title }: { title: string }) => title).sort();
+  };
+  for (const [id, canonical_name] of [
+    [marta, 'Marta Ruiz'],
+    [luz, 'Luz Paz'],
+  ]) {
+    await ask('update-knowledge-entity', { id, canonical_name, reescribir: false }, 'PATCH');
+  }
+  expect(await tasksOf(marta)).toEqual(['Call Marta Friday', 'Llamar a Marta']);
+  expect(await tasksOf(luz)).toEqual(['Cena con Luz']);
+  await add('Marta Sosa');
+  expect(await tasksOf(marta)).toEqual([]);
+});
+
 test('documents are filed under entities and taken off again', async () => {
   const [luz, id] = [await add('Luz'), await create('document', { name: 'Acta' })];
   const both = { document_id: id, knowledge_entity_id: luz };

@@ -186,6 +186,16 @@ export function isName(written: string): boolean {
   return !isCommon && /^\p{Lu}\p{Ll}/u.test(written);
 }
 
+/**
+ * Whether a name that ends here goes on in another word of it: "Marta Gómez" isn't Marta, and "Banco Litoral Seguros" is
+ * no bank. In "Call Marta Friday" it doesn't.
+ */
+export function goesOnAsName(text: string, end: number): boolean {
+  const next = /^[ \u00a0](\p{Lu}['’]?\p{L}*\p{Ll}\p{L}*)/u.exec(text.slice(end, end + TELLING));
+  const word = plegar(next?.[1] ?? '');
+  return word !== '' && !LEADING.has(word) && !COMMON.has(word);
+}
+
 /** How many letters come before the name itself. */
 function leadOf(written: string): number {
   let lead = 0;
