@@ -87,6 +87,7 @@ async function bundle(root: string, entry: string, kind: 'classic' | 'module'): 
       write: false,
       modulePreload: false,
       rolldownOptions: {
+        checks: { pluginTimings: false },
         input: entry,
         output: { format: kind === 'classic' ? 'iife' : 'es', codeSplitting: false },
       },

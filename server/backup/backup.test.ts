@@ -1,8 +1,10 @@
+import { randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { mkdir, mkdtemp, readdir, readFile, rm, utimes, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { Readable } from 'node:stream';
+import { gzipSync } from 'node:zlib';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openCluster } from '../database/cluster';
 import type { Database, OpenDatabase } from '../database/database';
@@ -10,7 +12,7 @@ import { openEmbedded } from '../database/embedded';
 import { embeddedFolder, openAsItIs } from '../database/open';
 import { column, sql } from '../database/sql';
 import { preparedDatabase } from '../testing/prepared';
-import { inDraft, removeAbandoned } from './archive';
+import { inDraft, ROWS, removeAbandoned, tar } from './archive';
 import { backUp } from './backUp';
 import { restore } from './restore';
 import { fill, linesOf } from './rows';
@@ -129,6 +131,18 @@ test('nothing is restored over a server that runs, nor out of something else', a
   await expect(restore(settings, backup)).rejects.toThrow('Another server is using');
   await expect(restore(settings, join(dataDir, FILE))).rejects.toThrow();
   expect((await stateOf(running)).join()).toContain('Más tarde');
+});
+
+test('one that is damaged in its middle says so', async () => {
+  const folder = join(root, 'damaged');
+  await mkdir(folder);
+  const rows = Array.from({ length: 20_000 }, () => `workspaces {"id":"${randomUUID()}"}`);
+  const packed = gzipSync([saved[0], ...rows].join('\n'));
+  packed.fill(0xff, 200_000, 200_040);
+  await writeFile(join(folder, ROWS), packed);
+  await tar('-cf', join(root, 'bad'), '-C', folder, '.');
+  const settings = { databaseUrl: null, dataDir: join(root, 'untouched') };
+  await expect(restore(settings, join(root, 'bad'))).rejects.toThrow('The backup is damaged');
 });
 
 test.skipIf(!cluster)(

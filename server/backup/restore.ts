@@ -1,7 +1,7 @@
 import { createReadStream, existsSync } from 'node:fs';
 import { mkdir, readFile, rename, rmdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
-import { pipeline } from 'node:stream/promises';
+import { pipeline } from 'node:stream';
 import { createGunzip } from 'node:zlib';
 import { type Database, QueryError } from '../database/database';
 import { openEmbedded } from '../database/embedded';
@@ -70,9 +70,9 @@ async function replaceEmbedded(dataDir: string, draft: string): Promise<void> {
 }
 
 async function load(db: Database, draft: string): Promise<void> {
-  await pipeline(createReadStream(join(draft, ROWS)), createGunzip(), (content) =>
-    fill(db, linesIn(content)),
-  ).catch((error) => {
+  // Whoever reads the content hears of what fails.
+  const content = pipeline(createReadStream(join(draft, ROWS)), createGunzip(), () => {});
+  await fill(db, linesIn(content)).catch((error) => {
     const isUnreadable = error instanceof SyntaxError || `${error.code}`.startsWith('Z_');
     if (!isUnreadable && !(error instanceof QueryError && error.isAnswer)) throw error;
     throw new StartError(`The backup is damaged, and nothing of it was restored: ${error.message}`);
