@@ -62,6 +62,7 @@ export default defineConfig({
       },
     ],
   },
+  worker: { rolldownOptions: { checks: { pluginTimings: false } } },
   define: { __BUILD_ID__: JSON.stringify(buildId) },
   build: {
     // Whoever starts the application for the first time would take what follows for faults. Large pieces, such as the

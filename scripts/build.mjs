@@ -12,6 +12,7 @@ import {
 import { dirname, join, resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
+import { Worker } from 'node:worker_threads';
 
 const root = new URL('../', import.meta.url);
 const sources = [
@@ -19,6 +20,7 @@ const sources = [
   'vite.config.ts',
   'scripts/englishTexts.ts',
   'scripts/firstScreen.ts',
+  'scripts/servedFiles.ts',
   'package-lock.json',
   'src/',
   'public/',
@@ -47,25 +49,40 @@ export async function ensureBuilt() {
 }
 
 const BUILDING = '.building';
-const LONGEST_BUILD_MS = 10 * 60 * 1000;
+/** A builder touches the file every second, but for some that a busy machine lets it miss. */
+const LEFT_AFTER = 30_000;
 
 /** Of several servers that start from one folder one builds, and the others wait for it. */
-async function alone(lock, run) {
+export async function alone(lock, run) {
   mkdirSync(dirname(lock), { recursive: true });
+  let isWaiting = false;
   while (!take(lock)) {
+    if (!isWaiting) console.log('Waiting for another server that builds the application…');
+    isWaiting = true;
     if (isLeft(lock)) rmSync(lock, { force: true });
     else await setTimeout(200);
   }
+  // Whoever is told to end leaves nothing that others wait for.
+  const leave = () => rmSync(lock, { force: true });
+  const end = () => process.exit(1);
+  process.once('exit', leave);
+  for (const signal of SIGNALS) process.once(signal, end);
+  const touching = new Worker(new URL('touch.mjs', import.meta.url), { workerData: lock });
   try {
     await run();
   } finally {
-    rmSync(lock, { force: true });
+    await touching.terminate();
+    for (const signal of SIGNALS) process.off(signal, end);
+    process.off('exit', leave);
+    leave();
   }
 }
 
+const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+
 function take(lock) {
   try {
-    writeFileSync(lock, String(process.pid), { flag: 'wx' });
+    writeFileSync(lock, '', { flag: 'wx' });
     return true;
   } catch (error) {
     if (error.code === 'EEXIST') return false;
@@ -73,17 +90,10 @@ function take(lock) {
   }
 }
 
-/** By a server that was killed in the middle of it. */
+/** By a server that was killed in the middle of it. Between containers no process's number tells that. */
 function isLeft(lock) {
-  try {
-    const builder = Number(readFileSync(lock, 'utf8'));
-    if (Date.now() - statSync(lock).mtimeMs > LONGEST_BUILD_MS) return true;
-    // It may not have written yet who it is.
-    if (builder) process.kill(builder, 0);
-    return false;
-  } catch (error) {
-    return error.code === 'ESRCH';
-  }
+  const { mtimeMs } = statSync(lock, { throwIfNoEntry: false }) ?? {};
+  return Date.now() - mtimeMs > LEFT_AFTER;
 }
 
 /** A server that still runs goes on serving from this folder: its page changes once all that it names is there. */

@@ -1,17 +1,21 @@
 // Plain Node, nothing installed yet: brings node_modules in line with the lock file.
 import { spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
+import { delimiter, dirname } from 'node:path';
 
 const root = new URL('../', import.meta.url);
 
 export function ensureInstalled() {
   if (isInstalled()) return;
   console.log('Installing packages…');
+  // A service manager often knows Node by its whole path alone, and npm lies beside it.
+  process.env.PATH = [process.env.PATH, dirname(process.execPath)].join(delimiter);
   const npm = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: root,
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
+  if (npm.error) console.error(`npm can't be run: ${npm.error.message}`);
   if (npm.status !== 0) process.exit(npm.status ?? 1);
 }
 

@@ -5,6 +5,7 @@ import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import { pagePolicy, SCRIPT_POLICY } from './pagePolicy';
 import type { Services } from './services';
+import { PROJECT } from './settings';
 
 const contentTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -111,6 +112,7 @@ export type PageServer = (request: IncomingMessage, response: ServerResponse) =>
 export async function developmentPages(services: Services): Promise<PageServer> {
   const { createServer } = await import('vite');
   const vite = await createServer({
+    root: PROJECT,
     appType: 'spa',
     server: { middlewareMode: true },
     plugins: [

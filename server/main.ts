@@ -37,17 +37,17 @@ const server = await start();
 tellStarted();
 
 let stopping = false;
-// Whoever watched over it may have been ended without a word.
-for (const signal of ['SIGINT', 'SIGTERM', 'disconnect'] as const) {
-  process.on(signal, () => {
-    if (stopping) return;
-    stopping = true;
-    server.stop().then(
-      () => process.exit(0),
-      (error) => {
-        console.error('[server] could not stop cleanly:', error);
-        process.exit(1);
-      },
-    );
-  });
+function stop() {
+  if (stopping) return;
+  stopping = true;
+  server.stop().then(
+    () => process.exit(0),
+    (error) => {
+      console.error('[server] could not stop cleanly:', error);
+      process.exit(1);
+    },
+  );
 }
+// Whoever watched over it may have been ended without a word, perhaps before it was up.
+for (const signal of ['SIGINT', 'SIGTERM', 'disconnect'] as const) process.on(signal, stop);
+if (process.connected === false) stop();

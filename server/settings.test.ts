@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest';
-import { readSettings } from './settings';
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { dataBeside, readSettings } from './settings';
 
 test.each([
   [{ HOST: '::' }, 'http://localhost:5180'],
@@ -34,4 +37,30 @@ test.each([
 ])('%j is refused at the start', (env) => {
   const [name = ''] = Object.keys(env);
   expect(() => readSettings(env)).toThrow(name);
+});
+
+test('a service finds the application and its data wherever it is started', () => {
+  const { dataDir, buildDir } = readSettings({});
+  const cwd = vi.spyOn(process, 'cwd').mockReturnValue('/');
+  onTestFinished(() => cwd.mockRestore());
+  expect(readSettings({})).toMatchObject({ dataDir, buildDir });
+  expect(readSettings({ DATA_DIR: 'x', BUILD_DIR: 'y' })).toMatchObject({
+    dataDir: '/x',
+    buildDir: '/y',
+  });
+});
+
+test('data that lie where the server was once started are named, and no empty ones begun', async () => {
+  const root = await mkdtemp(join(tmpdir(), 'quorvanelle-test-'));
+  onTestFinished(() => rm(root, { recursive: true }));
+  const [project, caller] = [join(root, 'project'), join(root, 'caller')];
+  const use = async (folder: string) => {
+    await mkdir(join(folder, 'data'), { recursive: true });
+    await writeFile(join(folder, 'data/secrets.json'), '{}');
+  };
+  expect(dataBeside(project, caller)).toBe(join(project, 'data'));
+  await use(caller);
+  expect(() => dataBeside(project, caller)).toThrow(join(caller, 'data'));
+  await use(project);
+  expect(dataBeside(project, caller)).toBe(join(project, 'data'));
 });

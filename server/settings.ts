@@ -1,6 +1,8 @@
+import { existsSync } from 'node:fs';
 import { BlockList, isIP, isIPv6 } from 'node:net';
 import { availableParallelism } from 'node:os';
-import { resolve } from 'node:path';
+import { join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { type Flags, TODO_ENCENDIDO } from '../src/records/flags';
 import { StartError } from './startError';
 
@@ -96,6 +98,9 @@ export interface Settings {
   earlyUsers: string[];
 }
 
+/** A service manager starts the server in a folder of its own choice. */
+export const PROJECT = fileURLToPath(new URL('../', import.meta.url));
+
 export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const port = wholeNumber(env, 'PORT', 5180);
   const host = env.HOST || '127.0.0.1';
@@ -104,9 +109,9 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     host,
     publicUrl: ownAddress(env, host, port),
     trustedProxies: networks(env, 'TRUST_PROXY', ['127.0.0.0/8', '::1']),
-    dataDir: resolve(env.DATA_DIR || 'data'),
+    dataDir: env.DATA_DIR ? resolve(env.DATA_DIR) : dataBeside(PROJECT, process.cwd()),
     newKeys: env.NEW_KEYS === '1',
-    buildDir: resolve(env.BUILD_DIR || 'dist'),
+    buildDir: resolve(env.BUILD_DIR || join(PROJECT, 'dist')),
     databaseUrl: env.DATABASE_URL || null,
     mailUrl: mailServer(env, 'MAIL_URL'),
     mailFrom: env.MAIL_FROM || 'Quorvanelle <no-reply@quorvanelle.invalid>',
@@ -162,6 +167,19 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     adminEmails: addresses(env, 'ADMIN_EMAILS'),
     earlyUsers: addresses(env, 'EARLY_USERS'),
   };
+}
+
+/**
+ * Where a project keeps its data. They once lay wherever the server was started: whoever has them there must find no
+ * empty database instead.
+ */
+export function dataBeside(project: string, caller: string): string {
+  const [own, other] = [join(project, 'data'), join(caller, 'data')];
+  const isUsed = (folder: string) => existsSync(join(folder, 'secrets.json'));
+  if (isUsed(own) || !isUsed(other)) return own;
+  throw new StartError(
+    `There are data in ${other} and none in ${own}. Say where they belong: set DATA_DIR to one of the two.`,
+  );
 }
 
 const addresses = (env: NodeJS.ProcessEnv, name: string): string[] =>
