@@ -22,6 +22,7 @@ test('profile and preferences keep what was not sent', async () => {
     language: 'en',
     dark_theme_variant: 'black',
     pomodoro_prefs: { focusMin: 50 },
+    created_at: expect.any(String),
   });
 
   for (const planner_prefs of [{ peak: 'tarde', cuota: { medio: 4 } }, { peak: 'manana' }]) {

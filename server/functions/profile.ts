@@ -85,9 +85,10 @@ export const setWorkspacePrefs = serverFunction({
 });
 
 async function profileOf(db: Database, userId: string): Promise<UserProfile | null> {
-  const row = await db.maybe<{ preferences: UserProfile } & UserProfile>(sql`
-    select first_name, last_name, full_name, description, avatar_url, language, preferences
-    from profiles where user_id = ${userId}`);
+  const row = await db.maybe<{ preferences: UserProfile | null } & UserProfile>(sql`
+    select first_name, last_name, full_name, description, avatar_url, language, preferences,
+      created_at
+    from users left join profiles on user_id = id where id = ${userId}`);
   if (!row) return {};
   const { preferences: kept, ...fields } = row;
   return { ...fields, ...kept };

@@ -23,6 +23,7 @@ import { bienvenidaComun, bienvenidaConCuentaCreada } from './entry/welcomes';
 import { guardarAltaPendiente } from './pendingSignup';
 import { marcarIngresoEmpezado } from './signInStart';
 import { AccountCreated } from './signup/AccountCreated';
+import { signupReason } from './signup/reason';
 import { type NewAccount, SignupForm } from './signup/SignupForm';
 
 const DONE_FACE_MS = 2_000;
@@ -75,7 +76,7 @@ export function SignupPage() {
     marcarIngresoEmpezado();
     const result = await signup(email, password, name, TERMS_VERSION);
     if (!result.success) {
-      trackFunnelEvent('signup_error', { method: 'email', motivo: reasonOf(result.error) });
+      trackFunnelEvent('signup_error', { method: 'email', motivo: signupReason(result) });
       return;
     }
     trackFunnelEvent('signup_submit', { method: 'email', conector });
@@ -160,14 +161,4 @@ export function SignupPage() {
       </p>
     </EntryFrame>
   );
-}
-
-/** What measurements call a refused sign-up, read out of the server's words. */
-function reasonOf(error = ''): string {
-  const text = error.toLowerCase();
-  if (text.includes('already')) return 'ya_existe';
-  if (text.includes('password')) return 'contrasena';
-  if (text.includes('email')) return 'email';
-  if (text.includes('network') || text.includes('red')) return 'red';
-  return 'otro';
 }

@@ -13,16 +13,24 @@ export function notifyDataChanged(kinds: DataKind | DataKind[], workspaceId?: st
   sendWindowEvent('qv:data-changed', workspaceId ? { kinds: list, workspaceId } : { kinds: list });
 }
 
-/** Calls back once after a burst of changes of these kinds. Returns the function that stops. */
+/**
+ * Calls back once after a burst of changes of these kinds. Returns the function that stops. `withoutFeed` is for
+ * whoever follows the change feed by its own events.
+ */
 export function onDataChanged(
   kinds: DataKind[],
   callback: () => void,
-  { workspaceId, debounce = 250 }: { workspaceId?: string | null; debounce?: number } = {},
+  {
+    workspaceId,
+    debounce = 250,
+    withoutFeed = false,
+  }: { workspaceId?: string | null; debounce?: number; withoutFeed?: boolean } = {},
 ): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const stopListening = onWindowEvent('qv:data-changed', (detail) => {
     const changed: Partial<DataChangedDetail> = detail ?? {};
+    if (withoutFeed && changed.fromFeed) return;
     if (workspaceId && changed.workspaceId && changed.workspaceId !== workspaceId) return;
     if (changed.kinds && !changed.kinds.some((kind) => kinds.includes(kind))) return;
     clearTimeout(timer);

@@ -9,6 +9,7 @@ import { storedAccessToken } from './tokens';
 export type CallResult<Fields = unknown> = {
   success: boolean;
   error?: string;
+  code?: string;
   /** Absent when no answer came. */
   status?: number;
 } & Partial<Fields>;

@@ -7,7 +7,12 @@ import type { RowId } from './events';
 export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'artifact' | 'entity';
 
 /** Says which lists are stale. Without a workspace, those of every workspace. */
-export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };
+export type DataChangedDetail = {
+  kinds: DataKind[];
+  workspaceId?: string;
+  /** Somebody else changed it. The lists themselves have heard of that by their event, with the rows. */
+  fromFeed?: true;
+};
 
 /** The kinds of items that have a place in the address of the workspace screen. */
 export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream' | 'canvas';

@@ -10,6 +10,8 @@ export type UserProfile = {
   pomodoro_prefs?: PomodoroPrefs | null;
   planner_prefs?: PlannerPrefs | null;
   notification_prefs?: NotificationPrefs | null;
+  /** When the account was made. */
+  created_at?: string;
 };
 
 export type PomodoroPrefs = { focusMin: number; breakMin: number; checkin: boolean };

@@ -79,7 +79,10 @@ it('writes what there is, and says what there is not', () => {
           { date: '2027-01-01', snippet: 'antes' },
           { date: '2027-01-02', snippet: 'después' },
         ],
-        related: [{ name: 'Ana', type: 'person' }],
+        related: [
+          { name: 'Ana', type: 'person', count: 3 },
+          { name: 'Eva', type: 'person', count: 0 },
+        ],
       }),
       new Date('2027-01-05T06:07:08Z'),
     ),
@@ -94,12 +97,14 @@ it('writes what there is, and says what there is not', () => {
     ].join('\n'),
     'Portal/daily-notes.md':
       '# Menciones en notas diarias — Portal\n\n## 2027-01-02\n\ndespués\n\n## 2027-01-01\n\nantes\n',
-    'Portal/relaciones.md': '# Entidades relacionadas — Portal\n\n- Ana (person)\n',
+    'Portal/relaciones.md':
+      '# Entidades relacionadas — Portal\n\n- Ana (person) — 3 co-menciones\n- Eva (person)\n',
   });
   expect(JSON.parse(files['Portal/data.json'] ?? '')).toMatchObject({
     exported_at: '2027-01-05 06:07',
     daily_notes: [{ date: '2027-01-01', text: 'antes' }, { date: '2027-01-02' }],
     tasks: [{ title: 'Pintar', done: false, due_date: '2027-02-01' }],
+    related: [{ count: 3 }, { count: 0 }],
   });
   expect(files['Portal/_LEEME.md']).not.toContain('\n\n');
 });

@@ -24,7 +24,8 @@ export interface EntityExport extends Material {
   id: RowId;
   definitions: readonly Definition[];
   notes: readonly { date: string; snippet: string }[];
-  related: readonly { name: string; type: string }[];
+  /** `count` says how often both appear together. */
+  related: readonly { name: string; type: string; count: number }[];
   /** The article about it. */
   overview: string;
   children: readonly Material[];
@@ -143,7 +144,10 @@ const notesOf = ({ name, notes }: EntityExport) =>
 const relatedOf = ({ name, related }: EntityExport) =>
   [
     ...[`# Entidades relacionadas — ${name}`, ''],
-    ...related.map((other) => `- ${other.name}${other.type && ` (${other.type})`}`),
+    ...related.map(
+      (other) =>
+        `- ${other.name}${other.type && ` (${other.type})`}${other.count ? ` — ${other.count} co-menciones` : ''}`,
+    ),
     '',
   ].join('\n');
 

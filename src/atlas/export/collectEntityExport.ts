@@ -1,4 +1,4 @@
-import { getAtlasPage, getEntityDossier } from '../../backend/calls/atlasEntity';
+import { getAtlasPage, getEntityDossier, getEntityInsights } from '../../backend/calls/atlasEntity';
 import { getDocument } from '../../backend/calls/documents';
 import { getMeeting } from '../../backend/calls/recaps';
 import { getEntityTasks } from '../../backend/calls/tasks';
@@ -96,6 +96,11 @@ export async function collectEntityExport(
     () => getAtlasPage(workspaceId, entity.id, getToken()),
     traducir('Wiki'),
   );
+  const insights = await read(
+    () => getEntityInsights(workspaceId, entity.id, getToken()),
+    traducir('Conexiones'),
+  );
+  const together = new Map(insights?.cooccurrence.map(({ id, together: count }) => [id, count]));
   const own = await materialOf(entity, dossier, MOST);
   const children: Material[] = [];
   for (const child of partsOf(entity, data)) {
@@ -110,7 +115,9 @@ export async function collectEntityExport(
     definitions: dossier.definitions,
     notes: dossier.notes,
     related: connectionsOf(entity, { ...data, dossier, insights: null }).map(
-      ({ entity: other, type }) => ({ name: other.canonical_name, type }),
+      ({ entity: { id, canonical_name: name }, type }) => {
+        return { name, type, count: together.get(Number(id)) ?? 0 };
+      },
     ),
     overview: article?.page?.body_md ?? '',
     children,

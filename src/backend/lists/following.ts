@@ -63,7 +63,7 @@ function follow<Row, Beside>(
           ),
         );
       }),
-    kind && onDataChanged([kind], reload, { workspaceId: owner }),
+    kind && onDataChanged([kind], reload, { workspaceId: owner, withoutFeed: true }),
   ];
   return {
     viewers,

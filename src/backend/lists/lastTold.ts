@@ -20,8 +20,8 @@ function listen<Row, Beside>({ name, event, kind }: List<Row, Beside>): Map<stri
   const note = (workspaceId = '') => times.set(workspaceId, Date.now());
   if (event) eventBus.on(event, ({ workspaceId }) => note(workspaceId));
   if (kind) {
-    onWindowEvent('qv:data-changed', ({ kinds, workspaceId }) => {
-      if (kinds.includes(kind)) note(workspaceId);
+    onWindowEvent('qv:data-changed', ({ kinds, workspaceId, fromFeed }) => {
+      if (kinds.includes(kind) && !fromFeed) note(workspaceId);
     });
   }
   return times;

@@ -71,7 +71,10 @@ export function signInOperations({ take, setError, setBusy }: Page): Operations 
     signup: (email, password, name, terminosVersion) =>
       busily(async () => {
         const reply = await signupRequest(email, password, name, terminosVersion);
-        if (!reply.success) return fail(reply.error || 'Signup failed');
+        if (!reply.success) {
+          const { error, code, status } = reply;
+          return { ...fail(error || 'Signup failed'), code, status };
+        }
         return { success: true, message: reply.message, userId: reply.user_id };
       }, 'An error occurred during signup'),
 

@@ -32,7 +32,16 @@ export type SignInResult = {
   workspaces?: WorkspaceRecord[];
 };
 
-export type SignupResult = { success: boolean; error?: string; message?: string; userId?: string };
+export type SignupResult = {
+  success: boolean;
+  error?: string;
+  /** The server's own name for what went wrong. */
+  code?: string | undefined;
+  /** Absent when no answer came. */
+  status?: number | undefined;
+  message?: string;
+  userId?: string;
+};
 
 /** `sesion` is not taken yet: the page takes it, or hands it to the desktop app. */
 export type ConfirmResult = {

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { onDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { eventBus, type RowId } from '../events';
 import { changeCollector } from './changeCollector';
@@ -61,4 +62,14 @@ test.each([
   receive({ tabla, op: 'DELETE', filas: [1] });
   vi.advanceTimersByTime(400);
   expect(reload).toHaveBeenCalledTimes(1);
+});
+
+test('a clip that arrives is told to whoever follows no list, and once to the lists', () => {
+  const [anybody, list, rows] = [vi.fn(), vi.fn(), vi.fn()];
+  onDataChanged(['clip'], anybody);
+  onDataChanged(['clip'], list, { withoutFeed: true });
+  eventBus.on('workspace:clips:changed', rows);
+  changeCollector('w')({ tabla: 'web_clips', op: 'INSERT', filas: [7] });
+  vi.advanceTimersByTime(1_000);
+  expect([anybody, list, rows].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 1]);
 });

@@ -1,6 +1,7 @@
 import type { AnnouncedTable } from '../../records/kinds';
 import { isOwnEcho, type WorkspaceChange } from '../echo';
 import { eventBus, type RowId, type RowsEvent } from '../events';
+import { sendWindowEvent } from '../windowEvents';
 
 const QUIET_MS = 400;
 /** With this many rows it is cheaper for everybody to reload their whole list. */
@@ -49,6 +50,9 @@ export function changeCollector(workspaceId: string) {
       const changed = rows.get(event);
       rows.delete(event);
       eventBus.emit(event, { workspaceId, filas: changed ? [...changed] : null });
+      if (change.tabla === 'web_clips') {
+        sendWindowEvent('qv:data-changed', { kinds: ['clip'], workspaceId, fromFeed: true });
+      }
     });
   };
 }

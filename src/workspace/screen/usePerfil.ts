@@ -55,7 +55,7 @@ const PROFILE_KEY = 'userProfile';
 
 const FIELDS = [
   ...(['first_name', 'last_name', 'full_name'] as const),
-  ...(['avatar_url', 'description', 'language'] as const),
+  ...(['avatar_url', 'description', 'language', 'created_at'] as const),
 ];
 
 function ofUser(profile: object): Partial<AuthUser> {
