@@ -217,6 +217,8 @@ function mailServer(env: NodeJS.ProcessEnv, name: string): string | null {
 interface Mailbox {
   server: { host: string; port: number; secure: boolean; auth: { user: string; pass: string } };
   address: string;
+  /** The server whose `Authentication-Results` tell who has really sent a mail. */
+  vouching?: string | null;
 }
 
 /** Says nothing of the address itself, which holds a password. */
@@ -235,7 +237,8 @@ function mailbox(env: NodeJS.ProcessEnv, name: string): Mailbox | null {
     );
   }
   const port = Number(url.port) || (secure ? 993 : 143);
-  return { server: { host: url.hostname, port, secure, auth: { user, pass } }, address };
+  const vouching = url.searchParams.get('vouching');
+  return { server: { host: url.hostname, port, secure, auth: { user, pass } }, address, vouching };
 }
 
 export interface WhatsAppNumber {

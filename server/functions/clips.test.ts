@@ -9,6 +9,7 @@ import { unreadClips } from '../jobs/clips';
 import { isPrivate } from '../publicNetwork';
 import { entity } from '../testing/atlas';
 import { type FakeModel, startFakeModel } from '../testing/fakeModel';
+import { listenTo, openPage } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 import { upload } from '../testing/uploads';
@@ -273,6 +274,40 @@ test('mail becomes a clip of the workspace whose secret address it was sent to, 
 
   const refused = await ana.call('clip-mail-address', { workspace_id: workspaceId, action: 'get' });
   expect(refused.status).toBe(409);
+});
+
+test('mail to the general address goes to whoever has really sent it, and they hear of it', async () => {
+  const server = { host: '127.0.0.1', port: 1, secure: false, auth: { user: '', pass: '' } };
+  const clipMail = { server, address: 'clips@example.com', vouching: 'mx.example.com' };
+  const receiving = await startTestServer({ clipMail });
+  const { ana, vera, workspaceId: workspace_id } = await makeTeam(receiving);
+  const asked = await ana.call('clip-mail-address', { workspace_id, action: 'get' });
+  expect(asked.body.data.addresses[1]).toBe('clips@example.com');
+
+  const send = ({ email }: TestPerson, found = 'dmarc=pass', to = 'clips@example.com') => {
+    const looked = `mx.example.com; ${found} header.from=${email.split('@')[1]}`;
+    const head = `Authentication-Results: ${looked}\r\nFrom: ${email}\r\nTo: ${to}\r\nSubject: Fwd: Pan`;
+    return keepMail(receiving.services, Buffer.from(`${head}\r\n\r\nReceta`));
+  };
+  const heard = await listenTo(await openPage(receiving, ana), `user-notify-${ana.id}`);
+  const id = await send(ana);
+  expect((await ana.call('get-web-clip', { clip_id: id })).body.data).toMatchObject({
+    workspace_id,
+    title: 'Pan',
+  });
+  await expect
+    .poll(() => heard)
+    .toMatchObject([
+      { event: 'mail-clip-received', payload: { workspace_id, clip_id: id, name: 'Pan' } },
+      { event: 'mail-clip-procesado', payload: { workspace_id } },
+    ]);
+  // Vera only reads there.
+  expect([
+    await send(ana, 'dmarc=fail'),
+    await send(vera),
+    await send(ana, 'dmarc=pass', 'x@y.z'),
+  ]).toEqual([null, null, null]);
+  await receiving.stop();
 });
 
 /** As mail programs send it: the picture comes beside the text, which names it. */

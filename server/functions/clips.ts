@@ -170,9 +170,10 @@ export const clipMailAddresses = serverFunction({
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, services, workspaceId, input: { action } }): Promise<ClipMailAddresses> {
     const isNew = action === 'rotate';
-    return {
-      addresses: [await clipMailAddress(db, services.settings, workspaceId, { isNew })],
-    };
+    const { clipMail } = services.settings;
+    const own = await clipMailAddress(db, services.settings, workspaceId, { isNew });
+    // The general one takes what people send by themselves.
+    return { addresses: clipMail?.vouching ? [own, clipMail.address] : [own] };
   },
 });
 

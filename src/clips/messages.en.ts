@@ -99,5 +99,7 @@ export default {
   'Copiar la dirección': 'Copy the address',
   'Reenviá cualquier mail ahí y aparece como clip acá.':
     'Forward any mail there, and it shows up here as a clip.',
+  'Reenviá cualquier mail ahí y aparece como clip acá. Desde tu propia dirección también podés mandarlo a {{general}}.':
+    'Forward any mail there, and it shows up here as a clip. From your own address you can also send it to {{general}}.',
   '¿Se filtró? Generar una nueva': 'Did it leak? Make a new one',
 };

@@ -21,7 +21,7 @@ export function ClipMailAddress({ workspaceId }: { workspaceId: string }) {
   });
   const [isRotating, setRotating] = useState(false);
   const [error, setError] = useState('');
-  const address = data?.addresses[0];
+  const [address, general] = data?.addresses ?? [];
 
   async function rotate() {
     if (isRotating) return;
@@ -50,7 +50,14 @@ export function ClipMailAddress({ workspaceId }: { workspaceId: string }) {
             <code>{address}</code>
             <CopyButton text={address} label={traducir('Copiar la dirección')} />
           </div>
-          <p>{traducir('Reenviá cualquier mail ahí y aparece como clip acá.')}</p>
+          <p>
+            {general
+              ? traducir(
+                  'Reenviá cualquier mail ahí y aparece como clip acá. Desde tu propia dirección también podés mandarlo a {{general}}.',
+                  { general },
+                )
+              : traducir('Reenviá cualquier mail ahí y aparece como clip acá.')}
+          </p>
           <button type="button" className={styles.link} disabled={isRotating} onClick={rotate}>
             {isRotating && <Spinner size="xs" />} {traducir('¿Se filtró? Generar una nueva')}
           </button>
