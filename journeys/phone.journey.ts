@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type Profile, stage } from './harness';
@@ -82,6 +83,40 @@ test('what a phone is taken out for is one touch away', async () => {
   await page.getByRole('button', { name: 'Acciones rápidas' }).tap();
   await page.getByRole('menuitem', { name: 'Nueva tarea' }).tap();
   await page.getByRole('dialog').waitFor();
+});
+
+test('a keyboard that comes or goes closes nothing, and covers nothing one writes in', async () => {
+  const page = await ana.open('/workspace?tab=tasks');
+  const keyboard = (isOpen: boolean) =>
+    page.setViewportSize({ ...PHONE.viewport, height: isOpen ? 470 : 844 });
+  const isSeen = (item: Locator) =>
+    expect
+      .poll(async () => {
+        const { y = -1, height = 0 } = (await item.boundingBox()) ?? {};
+        return y >= 0 && y + height <= (page.viewportSize()?.height ?? 0);
+      })
+      .toBe(true);
+  await page.getByRole('button', { name: 'Nueva tarea' }).first().tap();
+  const editor = page.getByRole('dialog', { name: 'Nueva tarea' });
+  await editor.getByRole('textbox').first().fill('Pintar');
+  await editor.getByRole('button', { name: 'persona' }).tap();
+  await keyboard(true);
+  const self = page.getByRole('option', { name: 'Ana Paz' });
+  await isSeen(self);
+  await self.tap();
+  await editor.getByText('Ana Paz').waitFor();
+  await editor.getByRole('button', { name: 'Crear tarea' }).tap();
+
+  await page.getByRole('button', { name: 'Opciones de la tarea: Pintar' }).tap();
+  await keyboard(false);
+  await isSeen(page.getByRole('menu'));
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Calendario' }).tap();
+  await page.getByRole('button', { name: 'Nuevo evento' }).first().waitFor();
+  await page.touchscreen.tap(230, 640);
+  await keyboard(true);
+  await isSeen(page.getByRole('textbox', { name: 'Nombre del evento' }));
 });
 
 test('a photo becomes a document also where nothing can read its words', async () => {

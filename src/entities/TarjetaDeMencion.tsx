@@ -73,11 +73,13 @@ export function TarjetaDeMencion({
 
   const card = useRef<HTMLDivElement>(null);
   const anchor = useMemo(() => ({ current: ancla }), [ancla]);
-  const box = useMemo(() => boxOf(ancla), [ancla]);
+  const [shifts, setShifts] = useState(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is measured again where a keyboard moved it.
+  const box = useMemo(() => boxOf(ancla), [ancla, shifts]);
   const [place, style] = usePosicionFlotante(box, { margen: 8 });
   const hold = useBothRefs(card, place);
   useOverlay({ inside: [card, anchor], press: 'pass', onClose: onCerrar });
-  useClosedByMovement(card, onCerrar);
+  useClosedByMovement(card, onCerrar, () => setShifts((times) => times + 1));
 
   async function busy(work: () => Promise<boolean>) {
     setOcupada(true);

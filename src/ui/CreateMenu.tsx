@@ -11,6 +11,7 @@ import {
 } from 'react';
 import styles from './CreateMenuButton.module.css';
 import { useDropDown } from './floating';
+import { useClosedByMovement } from './kit/menu/useClosedByMovement';
 import { LAYERS } from './layers';
 import { useOverlay } from './overlays';
 import { Portal } from './Portal';
@@ -82,8 +83,8 @@ export function CreateMenu({
     align,
     gap: GAP,
     room: GAP + heightOf(entries) + 8,
-    onMoved: onClose,
   });
+  useClosedByMovement(menu, onClose);
 
   useKeyboardWithin(menu, placement !== null);
 

@@ -91,8 +91,6 @@ interface DropDownOptions extends Omit<FloatingOptions, 'width'> {
   open: boolean;
   trigger: RefObject<Element | null>;
   width: number | ((trigger: Box) => number);
-  /** Called when the trigger moves away under the box. Without it the box follows its trigger. */
-  onMoved?: () => void;
 }
 
 /**
@@ -119,15 +117,14 @@ export function useDropDown(options: DropDownOptions): Placement | null {
   useLayoutEffect(() => {
     if (!open) return;
     place();
-    const moved = () => (latest.current.onMoved ?? place)();
     const scrolled = ({ target }: Event) => {
-      if (target instanceof Node && target.contains(trigger.current)) moved();
+      if (target instanceof Node && target.contains(trigger.current)) place();
     };
     window.addEventListener('scroll', scrolled, true);
-    window.addEventListener('resize', moved);
+    window.addEventListener('resize', place);
     return () => {
       window.removeEventListener('scroll', scrolled, true);
-      window.removeEventListener('resize', moved);
+      window.removeEventListener('resize', place);
       setPlacement(null);
     };
   }, [open, place, trigger]);

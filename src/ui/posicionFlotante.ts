@@ -99,7 +99,11 @@ export function usePosicionFlotante(
     // Lists often arrive after the popover that shows them.
     const observer = new ResizeObserver(measure);
     observer.observe(popover);
-    return () => observer.disconnect();
+    window.addEventListener('resize', measure);
+    return () => {
+      observer.disconnect();
+      window.removeEventListener('resize', measure);
+    };
   }, [popover, top, left, right, bottom, lado, alinear, separacion, margen]);
 
   return [

@@ -3,6 +3,8 @@ import { createRoot } from 'react-dom/client';
 import { afterEach } from 'vitest';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+// A document without a layout has nothing at any place.
+document.elementsFromPoint ??= () => [];
 
 const mounted = new Set<() => void>();
 afterEach(() => {

@@ -6,8 +6,8 @@ import { indexByKey } from '../../ui/arrowKeys';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { windowSize } from '../../ui/floating';
 import type { Ancla } from '../../ui/kit';
-import { rectDeAncla, sinZoom } from '../../ui/kit/menu/placement';
-import { useClosedByMovement } from '../../ui/kit/menu/useClosedByMovement';
+import { type RectDeAncla, sinZoom } from '../../ui/kit/menu/placement';
+import { useAnchor } from '../../ui/kit/menu/useAnchor';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
@@ -101,7 +101,7 @@ export function ElegirEntidad({
 
   useDialogFocus(box);
   useOverlay({ inside: boton ? [box, boton] : box, press: 'pass', onClose: onCerrar });
-  useClosedByMovement(box, onCerrar);
+  const place = placeOf(useAnchor(box, ancla, onCerrar));
 
   /** One at a time: confirming and creating take their moment. */
   async function wait(row: FilaDelSelector, entity: Promise<KnowledgeEntity>, sentence: string) {
@@ -154,7 +154,7 @@ export function ElegirEntidad({
         tabIndex={-1}
         data-selector-entidad=""
         className={styles.picker}
-        style={{ ...placeOf(ancla), zIndex: LAYERS.popupMenu }}
+        style={{ ...place, zIndex: LAYERS.popupMenu }}
         onKeyDown={onKeyDown}
         onPointerDown={(event) => event.stopPropagation()}
         onClick={(event) => event.stopPropagation()}
@@ -210,8 +210,8 @@ const keyOf = (row: FilaDelSelector): string =>
   'entidad' in row ? `${row.clase}-${row.entidad.id}` : row.clase;
 
 /** Under what was pressed, or over it where there is more room. */
-function placeOf(ancla: Ancla) {
-  const { top, left, bottom } = sinZoom(rectDeAncla(ancla));
+function placeOf(ancla: RectDeAncla) {
+  const { top, left, bottom } = sinZoom(ancla);
   const page = windowSize();
   const goesAbove = page.height - bottom < HEIGHT && top > page.height - bottom;
   return {

@@ -11,7 +11,7 @@ import {
 import { useDialogFocus } from '../../ui/dialogFocus';
 import type { Ancla } from '../../ui/kit';
 import { rectDeAncla } from '../../ui/kit/menu/placement';
-import { useClosedByMovement } from '../../ui/kit/menu/useClosedByMovement';
+import { useAnchor } from '../../ui/kit/menu/useAnchor';
 import { useMenuPosition } from '../../ui/kit/menu/useMenuPosition';
 import { ListaDeOpciones } from '../../ui/ListaDeOpciones';
 import { Logo } from '../../ui/Logo';
@@ -48,8 +48,7 @@ export function SelectorDeEstadoExterno({
   const box = useRef<HTMLDivElement>(null);
   useDialogFocus(box);
   useOverlay({ inside: boton ? [box, boton] : box, press: 'pass', onClose: onCerrar });
-  useClosedByMovement(box, onCerrar);
-  const { top, left, bottom } = rectDeAncla(ancla);
+  const { top, left, bottom } = useAnchor(box, ancla, onCerrar);
   const place = useMenuPosition(box, {
     // It begins where the status does that it changes.
     ancla: rectDeAncla({ top, left, bottom, right: left }),

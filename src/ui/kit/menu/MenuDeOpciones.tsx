@@ -9,12 +9,11 @@ import {
   type FormaDeMenu,
   type LadoDeMenu,
   type RectDeAncla,
-  rectDeAncla,
   sinZoom,
 } from './placement';
 import { filasEn, llevaSeparador, pasoDe } from './rows';
 import type { AccionDeMenu, AvisoDeMenu, Vacio } from './types';
-import { useClosedByMovement } from './useClosedByMovement';
+import { useAnchor } from './useAnchor';
 import { useHoverLeave } from './useHoverLeave';
 import { useMenuFocus } from './useMenuFocus';
 import { useMenuPosition } from './useMenuPosition';
@@ -42,18 +41,18 @@ export interface MenuDeOpcionesProps {
 /** The popup menu of the whole application. There is never more than one open. */
 export function MenuDeOpciones({ ancla, acciones = [], ...menu }: MenuDeOpcionesProps) {
   if (!ancla || (!menu.aviso && !acciones.some(Boolean))) return null;
-  return <Menu {...menu} acciones={acciones} ancla={rectDeAncla(ancla)} />;
+  return <Menu {...menu} acciones={acciones} de={ancla} />;
 }
 
 const VOLVER = '__volver';
 
 interface MenuProps extends Omit<MenuDeOpcionesProps, 'ancla'> {
-  ancla: RectDeAncla;
+  de: Ancla;
   acciones: readonly (AccionDeMenu | Vacio)[];
 }
 
 function Menu({
-  ancla,
+  de,
   acciones,
   aviso,
   onCerrar,
@@ -71,6 +70,7 @@ function Menu({
   const rows = padre ? [{ key: VOLVER, label: padre.label, grupo: 'volver' }, ...filas] : filas;
   const hasIcons = Boolean(padre) || rows.some(({ Icono, icono }) => Icono || icono);
 
+  const ancla = useAnchor(menu, de, onCerrar);
   const contents = [rows.length, ...andado].join('\n');
   // What opens by itself mustn't cover what stands before its anchor.
   const corner = modoHover && forma === 'lista' ? { ...ancla, right: ancla.left } : ancla;
@@ -78,7 +78,6 @@ function Menu({
   const focus = useMenuFocus(menu, !modoHover);
   useOnlyMenu(onCerrar);
   useOverlay({ inside: menu, press: modoHover ? 'pass' : 'swallow', onClose: onCerrar });
-  useClosedByMovement(menu, onCerrar);
   useHoverLeave(modoHover, ancla, menu, onCerrar);
 
   const choose = (accion: AccionDeMenu, event: MouseEvent<HTMLButtonElement>) => {

@@ -26,8 +26,9 @@ export function useMenuPosition(
 ): (PosicionDeMenu & { lado: LadoDeMenu }) | null {
   const [position, setPosition] = useState<(PosicionDeMenu & { lado: LadoDeMenu }) | null>(null);
   const { top, left, bottom, right } = ancla;
+  const { width, height } = windowSize();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other contents give another size.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other contents give another size, and so does the window.
   useLayoutEffect(() => {
     if (!menu.current) return;
     const anchor = sinZoom(rectDeAncla({ top, left, bottom, right }));
@@ -35,7 +36,7 @@ export function useMenuPosition(
     const page = windowSize();
     const side = ladoDelMenu(anchor, size.height, page, forma, lado);
     setPosition({ lado: side, ...posicionDelMenu(anchor, size, page, forma, side) });
-  }, [top, left, bottom, right, forma, lado, contents]);
+  }, [top, left, bottom, right, width, height, forma, lado, contents]);
 
   return position;
 }
