@@ -1,9 +1,11 @@
+import { diaEscrito } from '../../src/records/days';
 import { diaDeDMA } from '../../src/records/lines/dates';
 import { isUrgent } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import type { SummaryLength } from '../../src/records/summaryLength';
 import type { KnownAtlas, KnownEntity } from '../atlas/known';
 import { resembling } from '../tasks/sameThing';
+import { partsOfLine } from './doers';
 import { asNoted } from './fillers';
 import { type HeardSentence, peopleIn } from './gather';
 import { subjectsOf, tellingOf } from './telling';
@@ -210,26 +212,21 @@ const quoted = (sentence: HeardSentence) =>
 function taskLine(sentence: HeardSentence, language: RuledSummary['language']): string {
   const { doer: who } = sentence;
   const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
-  const by = due && `→ ${dayIn(language, due.normalized)}`;
-  const told = who ? withoutCall(asNoted(sentence), who) : asNoted(sentence);
+  const dueDay = diaDeDMA(due?.normalized);
+  const by = dueDay && `→ ${diaEscrito(dueDay, language)}`;
+  const told = who ? withoutDoer(asNoted(sentence), who) : asNoted(sentence);
   const text = who && !told.startsWith(who) ? `**${who}:** ${told}` : told;
   return `- [ ] ${text}${noteOf([by, minuteOf(sentence)])}`;
 }
 
-/** "Ana, mandá el plan" and "Ana: mandar el plan" say at their head whose it is. */
-function withoutCall(text: string, who: string): string {
-  const [, called = '', rest = ''] = /^@?(\p{L}+)[,:] (.*)$/su.exec(text) ?? [];
-  return plegar(called) === plegar(who).split(' ')[0]
-    ? rest.charAt(0).toUpperCase() + rest.slice(1)
-    : text;
-}
-
-/** In English nobody could tell 07/01 from 01/07. */
-function dayIn(language: RuledSummary['language'], dayMonthYear: string): string {
-  const [day = '', month = ''] = dayMonthYear.split('/');
-  if (language === 'es') return `${day}/${month}`;
-  const date = new Date(Date.UTC(2000, Number(month) - 1, Number(day)));
-  return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric', timeZone: 'UTC' });
+/** "Ana, mandá el plan", "Ana: mandar el plan" and "Mandar el plan (Ana)" say themselves whose it is. */
+function withoutDoer(text: string, who: string): string {
+  const [, called = '', rest = ''] = /^@?(\p{L}+), (.*)$/su.exec(text) ?? [];
+  const { told, doers } = partsOfLine(text);
+  const firstOf = (name: string | undefined) => plegar(name ?? '').split(' ')[0];
+  const own = firstOf(called) === firstOf(who) ? rest : told;
+  const isTheirs = own === rest || (doers.length === 1 && firstOf(doers[0]) === firstOf(who));
+  return isTheirs ? own.charAt(0).toUpperCase() + own.slice(1) : text;
 }
 
 function minuteOf({ second, isAbout }: HeardSentence): string | null {

@@ -1,6 +1,6 @@
 import { describe, expect, it, test } from 'vitest';
 import type { KnownAtlas } from '../atlas/known';
-import { hear } from './gather';
+import { hear, readNotes } from './gather';
 import { ruleSummary } from './ruleSummary';
 import { spokenSentences } from './transcript';
 
@@ -196,6 +196,26 @@ test.each([
     atlas: atlas as unknown as KnownAtlas,
   });
   expect(/^# (.*)$/m.exec(summary)?.[1]).toBe(title);
+});
+
+test('what was noted with who does it and by when says so once', () => {
+  const sentences = readNotes(
+    '<p>✅ Pedir cascos (Omar)</p><p>✅ Ana: mandar el plan el lunes</p>',
+    atlas as unknown as KnownAtlas,
+    DAY,
+  );
+  const wishes = {
+    length: 'concise',
+    hasWishes: false,
+    atlas: atlas as unknown as KnownAtlas,
+  } as const;
+  const lines = (language: 'es' | 'en') =>
+    ruleSummary({ sentences, language, ...wishes }).match(/- \[ \] .*/g);
+  expect(lines('es')).toEqual([
+    '- [ ] **Ana:** Mandar el plan el lunes (→ 04/01)',
+    '- [ ] **Omar:** Pedir cascos',
+  ]);
+  expect(lines('en')?.[0]).toContain('(→ Jan 4)');
 });
 
 test('all that is to be done stands in the shortest summary, by person, the most urgent first', () => {

@@ -47,7 +47,7 @@ export async function writeSummary(
   if (hasModel(services.settings) && !hasOwnForm && isBare(summary)) {
     refuse(502, 'El modelo de lenguaje no escribió un resumen. Quedó el texto que había.');
   }
-  const name = automaticName(recap, summary, recap.zone);
+  const name = automaticName(recap, summary, recap.zone, recap.written);
   // Whoever brought an address into the words that are summed up needn't be able to see the file.
   const files = { shown: [], written: assetPathsIn(summary) };
   await noteFilesIn(services.db, { type: 'meeting', id: recap.id }, null, files);

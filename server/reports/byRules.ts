@@ -1,7 +1,7 @@
-import { addDays, daysBetween, diaConBarras, weekdayOf } from '../../src/records/days';
+import { addDays, daysBetween, diaEscrito, weekdayOf } from '../../src/records/days';
 import { textoDeDigest } from '../../src/records/digest';
 import type { Fact, Facts, Range } from './facts';
-import { type Line, linesIn, shortDay } from './lines';
+import { type Line, linesIn } from './lines';
 import { type Language, TEXTS } from './texts';
 
 export interface Wanted {
@@ -37,7 +37,7 @@ export function digestByRules(wanted: Wanted): string {
         ? write.byProject(facts)
         : write.narrative(facts, range);
   const figures = write.figures(facts);
-  const dayIn = pieceOf(range) === MONTH ? diaConBarras : shortDay;
+  const dayIn = (day: string) => diaEscrito(day, language, { conAnio: pieceOf(range) === MONTH });
   return [
     `# ${title(dayIn(range.from), dayIn(range.to))}`,
     // A structure may have a place of its own for them.

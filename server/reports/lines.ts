@@ -1,3 +1,4 @@
+import { diaEscrito } from '../../src/records/days';
 import {
   escribirReferencia,
   type ReferenciaDeDigest,
@@ -10,6 +11,7 @@ export type Line = (fact: Fact, except?: string) => string;
 
 /** How each kind of fact is written: its mark, its name as a link, whom it concerns, its day. */
 export function linesIn(language: Language) {
+  const dayIn = (date: string) => diaEscrito(date, language);
   const named = (tipo: ReferenciaDeDigest['tipo'], { id, title, date }: Fact) => {
     const place = id === null ? { tipo: 'dia' as const, id: date } : { tipo, id: String(id) };
     return escribirReferencia(place, title || TEXTS[language].untitled);
@@ -22,17 +24,14 @@ export function linesIn(language: Language) {
     };
   return {
     named,
-    done: line((task) => `M ✓ ${named('tarea', task)} · ${shortDay(task.date)}`),
-    decision: line((fact) => `D ${textoDeDigest(fact.title)} · ${shortDay(fact.date)}`),
-    meeting: line((fact) => `${named('recap', fact)} · ${shortDay(fact.date)}`),
+    done: line((task) => `M ✓ ${named('tarea', task)} · ${dayIn(task.date)}`),
+    decision: line((fact) => `D ${textoDeDigest(fact.title)} · ${dayIn(fact.date)}`),
+    meeting: line((fact) => `${named('recap', fact)} · ${dayIn(fact.date)}`),
     document: line((fact) => named('doc', fact)),
-    next: line((task) => `T ${named('tarea', task)} → ${shortDay(task.date)}`),
-    late: line((task) => `T 🔴 ${named('tarea', task)} → ${shortDay(task.date)}`),
+    next: line((task) => `T ${named('tarea', task)} → ${dayIn(task.date)}`),
+    late: line((task) => `T 🔴 ${named('tarea', task)} → ${dayIn(task.date)}`),
   };
 }
 
 /** Where only the words are shown, nobody knows the marks. */
 export const withoutMark = (line: string): string => line.replace(/^(?:T 🔴|M ✓|[TMD]) /u, '');
-
-/** "09/03" */
-export const shortDay = (date: string): string => `${date.slice(8)}/${date.slice(5, 7)}`;

@@ -77,6 +77,6 @@ export const TEXTS: Record<Language, Texts> = {
     title: (from, to) => (from === to ? to : `${from} to ${to}`),
     week: (monday) => `Week of ${monday}`,
     instructions: 'Additional instructions need a language model (AI_URL).',
-    locale: 'en-GB',
+    locale: 'en-US',
   },
 };

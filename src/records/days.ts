@@ -39,3 +39,17 @@ export const weekdayOf = (day: string): number => ((((dayNumber(day) ?? 0) + 3) 
 
 /** "09/03/2027" */
 export const diaConBarras = (day: string): string => day.split('-').reverse().join('/');
+
+const inEnglish = (year?: 'numeric') =>
+  new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year, timeZone: 'UTC' });
+const ENGLISH = { short: inEnglish(), whole: inEnglish('numeric') };
+
+/** "09/03", or "Mar 9": in English nobody could tell 09/03 from 03/09. With its year "09/03/2027" and "Mar 9, 2027". */
+export function diaEscrito(
+  day: string,
+  language: 'es' | 'en',
+  { conAnio = false }: { conAnio?: boolean } = {},
+): string {
+  if (language === 'en') return ENGLISH[conAnio ? 'whole' : 'short'].format(new Date(day));
+  return conAnio ? diaConBarras(day) : diaConBarras(day).slice(0, 5);
+}

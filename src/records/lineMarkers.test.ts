@@ -23,6 +23,7 @@ test.each([
   ['R', { instante: moment, noteDate: '2026-07-03' }, '⏰ 14:05 — '],
   ['R', { instante: moment, noteDate: '2026-07-02' }, '⏰ 03/07 14:05 — '],
   ['R', { instante: moment, noteDate: '2025-07-03' }, '⏰ 2026-07-03 14:05 — '],
+  ['R', { instante: moment, noteDate: '2026-07-02', wholeDay: true }, '⏰ 2026-07-03 14:05 — '],
   ['R', {}, ''],
   [null, {}, ''],
 ] as const)('%s, %o is written %j', (cls, when, text) => expect(markerText(cls, when)).toBe(text));

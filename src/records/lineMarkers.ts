@@ -29,23 +29,31 @@ interface When {
   instante?: Date | null;
   /** The day of the note, which a reminder doesn't repeat. */
   noteDate?: string | null;
+  /** Names another day whole, where readers may take 03/01 for the first of March. */
+  wholeDay?: boolean;
 }
 
 /** The marker that declares a line, with the space after it. Nothing for a reminder without a time. */
 export function markerText(
   cls: LineClass | null | undefined,
-  { instante, noteDate }: When = {},
+  { instante, noteDate, wholeDay = false }: When = {},
 ): string {
-  if (cls === 'R') return instante ? `⏰ ${momentText(instante, noteDate)} — ` : '';
+  if (cls === 'R') return instante ? `⏰ ${momentText(instante, noteDate, wholeDay)} — ` : '';
   return cls && Object.hasOwn(WRITTEN, cls) ? `${WRITTEN[cls]} ` : '';
 }
 
-function momentText(instante: Date, noteDate: string | null | undefined): string {
+function momentText(
+  instante: Date,
+  noteDate: string | null | undefined,
+  wholeDay: boolean,
+): string {
   const time = horaDeFecha(instante);
   const day = isoDay(instante);
   if (!noteDate || day === noteDate) return time;
   const [year, month, date] = day.split('-');
-  return noteDate.startsWith(`${year}-`) ? `${date}/${month} ${time}` : `${day} ${time}`;
+  return noteDate.startsWith(`${year}-`) && !wholeDay
+    ? `${date}/${month} ${time}`
+    : `${day} ${time}`;
 }
 
 export interface ReminderPreset {

@@ -7,6 +7,11 @@ test('a title stands alone where nobody knows when it was', () => {
   expect(automaticName({ name: '', date: 'ayer' }, '# Demo', ZONE)).toBe('Demo');
 });
 
+test('in English its month is a word', () => {
+  const recap = { name: 'Jan 2, 2027 09:30', created_at, date: '' };
+  expect(automaticName(recap, '# Demo', ZONE, 'en')).toBe('Demo @ May 3, 2026, 10:15');
+});
+
 test.each([
   ['', '# **Demo con cliente**\nx', /^Demo con cliente @ 03\/05\/2026,? 10:15$/],
   ['3/11/2025 10:15', 'Sin título\n', /^Sin título @ /],

@@ -2,10 +2,12 @@ import { type Meeting, timeOfRecap } from './meeting';
 
 const LONGEST = 90;
 
-/** A recap that nobody named has none, or the date and hour at which it was recorded. */
+/** A recap that nobody named has none, or the date and hour at which it was recorded: "2/1/2027 9:30", "Jan 2, 2027 09:30". */
 const hasOwnName = (name: string | undefined) =>
   Boolean(name?.trim()) &&
-  !/^\d{1,2}\/\d{1,2}\/\d{2,4}(?:\P{L}|[ap]\.?\s?m\b)*$/iu.test(name?.trim() ?? '');
+  !/^(?:\d{1,2}\/\d{1,2}\/|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec) \d{1,2}, )\d{2,4}(?:\P{L}|[ap]\.?\s?m\b)*$/iu.test(
+    name?.trim() ?? '',
+  );
 
 /**
  * What a recap is called after its summary, with its day and hour by the clocks of a zone; null where it has a
@@ -15,21 +17,22 @@ export function automaticName(
   recap: Pick<Meeting, 'name' | 'date' | 'created_at'>,
   summary: string,
   timeZone: string,
+  language: 'es' | 'en' = 'es',
 ): string | null {
   const title = hasOwnName(recap.name) ? '' : titleOf(summary);
   if (!title) return null;
   const moment = timeOfRecap(recap);
   return Number.isNaN(moment)
     ? title
-    : `${title} @ ${momentIn(timeZone).format(moment || Date.now())}`;
+    : `${title} @ ${momentIn(timeZone, language).format(moment || Date.now())}`;
 }
 
-const momentIn = (timeZone: string) =>
-  new Intl.DateTimeFormat('es-AR', {
+const momentIn = (timeZone: string, language: 'es' | 'en') =>
+  new Intl.DateTimeFormat(language === 'es' ? 'es-AR' : 'en-US', {
     timeZone,
     year: 'numeric',
-    month: '2-digit',
-    day: '2-digit',
+    month: language === 'es' ? '2-digit' : 'short',
+    day: language === 'es' ? '2-digit' : 'numeric',
     hour: '2-digit',
     minute: '2-digit',
     hourCycle: 'h23',

@@ -1,4 +1,4 @@
-import { diaConBarras } from '../../../src/records/days';
+import { diaEscrito } from '../../../src/records/days';
 import { nameFinder } from '../../../src/records/lines/names';
 import { tellingOf } from '../../recaps/telling';
 import type { ArticleMaterial, Source } from './material';
@@ -33,6 +33,7 @@ export function articleByRules(material: ArticleMaterial): string {
   const { sources, decisions, contributions, company, written } = material;
   const texts = TEXTS[written];
   const write = linked(material);
+  const dayIn = (date: string) => diaEscrito(date, written, { conAnio: true });
   const telling = tellingOf(sources.flatMap(({ sentences }) => sentences));
   const best = ({ sentences }: Source) => {
     const chosen = [...new Set(sentences)].sort((a, b) => telling(b) - telling(a));
@@ -44,7 +45,7 @@ export function articleByRules(material: ArticleMaterial): string {
   const said = sources
     .filter(({ source_type }) => source_type !== 'document')
     .flatMap((source) =>
-      best(source).map((text) => `- ${diaConBarras(source.date)}: ${write(text)} [${source.n}]`),
+      best(source).map((text) => `- ${dayIn(source.date)}: ${write(text)} [${source.n}]`),
     );
   const documents = sources
     .filter(({ source_type }) => source_type === 'document')
@@ -61,7 +62,7 @@ export function articleByRules(material: ArticleMaterial): string {
     ...section(
       texts.decisions,
       decisions.map(
-        ({ title, date, n }) => `- ${diaConBarras(date)}: ${write(title)}${n ? ` [${n}]` : ''}`,
+        ({ title, date, n }) => `- ${dayIn(date)}: ${write(title)}${n ? ` [${n}]` : ''}`,
       ),
     ),
     ...section(texts.said, said.slice(0, IN_ALL)),

@@ -1,9 +1,10 @@
-import { diaConBarras } from '../../../src/records/days';
+import { diaEscrito } from '../../../src/records/days';
 import { escaparHtml } from '../../../src/records/html';
 import { classifyNote } from '../../../src/records/lines/classify';
 import { textoPlano } from '../../../src/records/lines/noteText';
 import { bloquesDeMarkdown } from '../../../src/records/markdown';
 import { aplanarBloques, parsearBloques, textoDeBloque } from '../../../src/records/richContent';
+import { languageOf } from '../../recaps/language';
 import { blocksToHtml, contentAsHtml, referenceAsHtml } from '../asHtml';
 import type { ChildDocument, FiledRecap, Surroundings } from './surroundings';
 
@@ -51,7 +52,7 @@ function unify({ documents, recaps }: Surroundings): string {
   );
   const told = recaps.map(
     ({ name, date, summary }) =>
-      `<h1>${escaparHtml(name || 'Recap')} · ${diaConBarras(date)}</h1>${lowered(blocksToHtml(bloquesDeMarkdown(summary)), 1)}`,
+      `<h1>${escaparHtml(name || 'Recap')} · ${dayIn(date, summary)}</h1>${lowered(blocksToHtml(bloquesDeMarkdown(summary)), 1)}`,
   );
   return [...texts, ...told].join('');
 }
@@ -87,8 +88,10 @@ function tasksIn(content: string): string[] {
 }
 
 const named = ({ id, name }: ChildDocument) => referenceAsHtml('doc', id, name || 'Documento');
-const dated = ({ id, name, date }: FiledRecap) =>
-  `${referenceAsHtml('recap', id, name || 'Recap')} · ${diaConBarras(date)}`;
+const dated = ({ id, name, date, summary }: FiledRecap) =>
+  `${referenceAsHtml('recap', id, name || 'Recap')} · ${dayIn(date, summary)}`;
+const dayIn = (date: string, words: string) =>
+  diaEscrito(date, languageOf(words), { conAnio: true });
 const level = (depth: number) => Math.min(3, Math.max(1, depth));
 
 const lowered = (html: string, by: number) =>

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
-import { escribirFecha, traducir } from '../../i18n';
+import { escribirFecha, idiomaActual, traducir } from '../../i18n';
 import { addDays } from '../../records/days';
 import { dosCifras } from '../../records/durations';
 import { classes } from '../../ui/classes';
@@ -96,8 +96,11 @@ function tituloDeSemana(monday: string) {
   const inNumbers = (day: string) => escribirFecha(day, { day: 'numeric', month: 'numeric' });
   return {
     largo: `${write(monday)} – ${write(sunday)}`,
+    // "4–10 ene", "Jan 4–10"
     corto: isOneMonth
-      ? `${Number(monday.slice(8))}–${write(sunday)}`
+      ? idiomaActual() === 'es'
+        ? `${Number(monday.slice(8))}–${write(sunday)}`
+        : `${write(monday)}–${Number(sunday.slice(8))}`
       : `${inNumbers(monday)}–${inNumbers(sunday)}`,
     anio: sunday.slice(0, 4),
   };

@@ -37,7 +37,10 @@ export const markdownToPlainText = (markdown: string): string =>
 export type Marca = 'date' | 'check' | 'arrow' | 'green' | 'yellow' | 'red';
 
 const MARCAS: readonly [Marca, RegExp][] = [
-  ['date', /(?<![\d/])\d{1,2}\/\d{1,2}(?:\/\d{2,4})?(?![\d/])|\b\d{4}-\d{2}-\d{2}\b/],
+  [
+    'date',
+    /(?<![\d/])\d{1,2}\/\d{1,2}(?:\/\d{2,4})?(?![\d/])|\b\d{4}-\d{2}-\d{2}\b|(?<=[→·] )(?:Jan|Feb|Mar|Apr|May|Jun|Jul|Aug|Sep|Oct|Nov|Dec) \d{1,2}\b/,
+  ],
   ['check', /[✓✔✅]/u],
   ['arrow', /→/],
   ['green', /🟢/u],

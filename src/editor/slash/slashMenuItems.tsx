@@ -1,7 +1,7 @@
 import { type DefaultReactSuggestionItem, getDefaultReactSlashMenuItems } from '@blocknote/react';
 import { AlarmClock, CircleCheckBig, Flag, Pin, Sigma, Workflow } from 'lucide-react';
 import { trackFeature } from '../../backend/analytics';
-import { traducir } from '../../i18n';
+import { idiomaActual, traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import { markerText, reminderPresets } from '../../records/lineMarkers';
 import { insertAtCursor } from '../input/insertBlocks';
@@ -61,7 +61,11 @@ function markingItems(editor: RichEditor, reminderHint: string): Item[] {
       ...marking('reminder', () => {
         const now = new Date();
         const [{ instante } = {}] = reminderPresets(now);
-        return markerText('R', { instante, noteDate: isoDay(now) });
+        return markerText('R', {
+          instante,
+          noteDate: isoDay(now),
+          wholeDay: idiomaActual() === 'en',
+        });
       }),
     },
     {

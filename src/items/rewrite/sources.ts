@@ -1,5 +1,6 @@
 import type { FoundSources } from '../../backend/calls/writing';
-import { traducir } from '../../i18n';
+import { idiomaActual, traducir } from '../../i18n';
+import { diaEscrito } from '../../records/days';
 
 export const WORKSPACE_SOURCES = () => [
   traducir('Recaps'),
@@ -31,8 +32,7 @@ export function summarizeSources(found: FoundSources | undefined): string | null
   return pieces.join(' · ') || null;
 }
 
-/** A day such as "2027-03-09" as "09/03". */
-export const shortDay = (date: string) => `${date.slice(8, 10)}/${date.slice(5, 7)}`;
+export const shortDay = (date: string) => diaEscrito(date.slice(0, 10), idiomaActual());
 
 /** What "Arreglar formato" asks for. */
 export const FORMAT_FIX_PROMPT =

@@ -2,7 +2,7 @@ import { TextSelection } from 'prosemirror-state';
 import { useEffect, useRef, useState } from 'react';
 import { useWindowEvents } from '../../../backend/useWindowEvents';
 import type { MarcaSenalada } from '../../../backend/windowEvents';
-import { traducir } from '../../../i18n';
+import { idiomaActual, traducir } from '../../../i18n';
 import { cuandoDice, leerRecordatorios } from '../../../records/lines/reminders';
 import { MenuDeOpciones, mostrarError } from '../../../ui/kit';
 import { useDailyScreen } from '../../screen/context';
@@ -85,7 +85,11 @@ function Tarjeta({ marca, onCerrar }: { marca: Abierta; onCerrar: () => void }) 
     });
 
   function rewrite(to: LineMark['cls'] | null, instante?: Date): boolean {
-    const isDone = reescribirMarca(view, position(), to, { instante, noteDate: fecha });
+    const isDone = reescribirMarca(view, position(), to, {
+      instante,
+      noteDate: fecha,
+      wholeDay: idiomaActual() === 'en',
+    });
     if (!isDone) mostrarError(traducir('No encontré el renglón en la nota.'));
     return isDone;
   }

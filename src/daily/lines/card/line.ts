@@ -46,6 +46,7 @@ function likeness(line: string, text: string, cls: LineClass): number {
 interface Cuando {
   instante?: Date | null;
   noteDate: string;
+  wholeDay?: boolean;
 }
 
 /** Declares a line as something else, or as plain text. False where that line can't be changed. */

@@ -25,7 +25,11 @@ const BUILT_IN: Record<number, string> = {
   47: 'mm:ss.0',
 };
 
-export const builtInFormat = (id: number): string => BUILT_IN[id] ?? 'General';
+/** Dates that each country writes its own way: with the month as a word they are read alike in Chicago and London. */
+const IN_ENGLISH: Record<number, string> = { 14: 'mmm d, yyyy', 22: 'mmm d, yyyy h:mm' };
+
+export const builtInFormat = (id: number, locale: string): string =>
+  (locale.startsWith('en') ? IN_ENGLISH[id] : null) ?? BUILT_IN[id] ?? 'General';
 
 const DAY_MS = 86_400_000;
 /** The day of 1970-01-01 in a spreadsheet. */

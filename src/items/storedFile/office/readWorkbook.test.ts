@@ -31,7 +31,7 @@ test('reads texts, numbers and dates as the sheet shows them', () => {
   expect(sheet?.rows.map((row) => Array.from(row, (cell) => cell?.text))).toEqual([
     ['Mes', undefined, 'Total'],
     [],
-    ['2.3 kg', '01/01/2026', 'a < b', '#DIV/0!'],
+    ['2.3 kg', 'Jan 1, 2026', 'a < b', '#DIV/0!'],
   ]);
   expect(sheet?.rows[2]?.[1]).toMatchObject({ isBold: true, fill: 'FFEE00' });
 });

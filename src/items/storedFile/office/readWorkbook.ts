@@ -48,7 +48,7 @@ export function readWorkbook(file: Uint8Array, locale: string): Sheet[] {
   const texts = Array.from(elements(part('xl/sharedStrings.xml'), 'si'), ({ inside }) =>
     writtenIn(inside),
   );
-  const looks = readLooks(part('xl/styles.xml'));
+  const looks = readLooks(part('xl/styles.xml'), locale);
   const starts1904 = /^(1|true)$/.test(element(workbook, 'workbookPr')?.attributes.date1904 ?? '');
   const book = { texts, looks, locale, offset: starts1904 ? 1462 : 0 };
   return Array.from(elements(workbook, 'sheet'))
@@ -60,7 +60,7 @@ export function readWorkbook(file: Uint8Array, locale: string): Sheet[] {
     });
 }
 
-function readLooks(styles: string): Look[] {
+function readLooks(styles: string, locale: string): Look[] {
   const own = new Map(
     Array.from(elements(styles, 'numFmt'), ({ attributes }) => [
       Number(attributes.numFmtId),
@@ -79,7 +79,7 @@ function readLooks(styles: string): Look[] {
   return Array.from(elements(inside('cellXfs'), 'xf'), ({ attributes }) => {
     const id = Number(attributes.numFmtId) || 0;
     return {
-      format: own.get(id) ?? builtInFormat(id),
+      format: own.get(id) ?? builtInFormat(id, locale),
       isBold: fonts[Number(attributes.fontId)] ?? false,
       fill: fills[Number(attributes.fillId)],
     };
