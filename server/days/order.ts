@@ -89,7 +89,7 @@ function treesOf(lines: readonly NoteLine[]): NoteLine[][] {
 const written = ({ marker, text, ancestorTexts }: NoteLine) =>
   `${'  '.repeat(ancestorTexts.length)}- ${marker ? `${marker} ` : ''}${text}`;
 
-const TASK = `Put the note of a day in order. Answer in Markdown and in its own language: "## " for each subject, "- " for its lines, first what happened, then what was decided, then what there is to do.
+const TASK = `Put the note of a day in order. Answer in Markdown and in its own language: "## " for each subject, "- " for its lines; within a subject first what happened, then what was decided, then what there is to do.
 Keep all that it says, and links and emojis as they are; mend only what is mistyped. Add nothing.`;
 
 /**
@@ -109,7 +109,7 @@ export async function orderNote(
     const own = kept.filter((line) => part.includes(line));
     const task =
       own.length > 0
-        ? `${TASK}\nCopy the protected lines letter by letter, each as a line of its own.`
+        ? `${TASK}\nCopy the protected lines letter by letter behind their "- ", each as a line of its own.`
         : TASK;
     const material = {
       Note: part,

@@ -79,6 +79,30 @@ test('an accepted plan is carried out once, however often it arrives, and withou
   ]);
 });
 
+test('a question comes with who asks, and with what older texts say on the same', async () => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(clever);
+  await ana.call('get-knowledge', { workspace_id }, 'GET');
+  const ago = (days: number) => isoDay(new Date(Date.now() - days * 86_400_000));
+  for (const [days, line] of [
+    [40, 'El presupuesto de Pampa quedó en nueve mil'],
+    [41, 'Compramos sillas'],
+    [100, 'Pampa pidió otro presupuesto'],
+  ] as const) {
+    const note = { workspace_id, date: ago(days), content: `<p>${line}</p>` };
+    await ana.call('write-daily-note', note);
+  }
+  model.says('Nueve mil.');
+  const ask = async (texto: string) => {
+    await ana.call('app-assistant', { workspace_id, texto });
+    return model.asked.at(-1)?.text ?? '';
+  };
+  const asked = await ask('¿En cuánto quedó el presupuesto de Pampa?');
+  expect(asked).toContain('Who asks is ana');
+  expect(asked).toContain(`${ago(40)} · El presupuesto de Pampa quedó en nueve mil`);
+  expect(asked).not.toMatch(/sillas|pidió otro/);
+  expect(await ask('¿Qué pasó con el presupuesto esta semana?')).not.toContain('nueve mil');
+});
+
 test('a task is whose the person said, at the hour that they said', async () => {
   const { ana, workspaceId: workspace_id } = await makeTeam(plain);
   const entities = [{ canonical_name: 'Inés Paz', type: 'person' }];

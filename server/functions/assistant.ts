@@ -1,10 +1,9 @@
 import { z } from 'zod';
-import { isoDay } from '../../src/records/days';
-import { askModel, hasModel, ORDINARY_SECONDS, requireModel, someWords } from '../ai/model';
+import { hasModel, requireModel } from '../ai/model';
+import { answerFor } from '../assistant/answer';
 import { carryOut } from '../assistant/carryOut';
 import { acceptedPlan, planFor } from '../assistant/plan';
 import { writtenIn } from '../dateOrder';
-import { periodOf, whatHappened } from '../documents/writing/whatHappened';
 import { serverFunction } from '../frame';
 import { inWorkspace, requestId, text } from '../input';
 import { todayOf } from '../mcp/today';
@@ -48,17 +47,7 @@ export const appAssistant = serverFunction({
       const today = await writtenIn(db, workspaceId, await todayOf(visit));
       return { workspace_id: workspaceId, plan: await planFor(settings, { texto, today, signal }) };
     }
-    const { material } = await whatHappened(db, workspaceId, periodOf(texto, isoDay()));
-    const answer = await askModel(settings, {
-      task: [
-        'Answer a question of somebody who works in this workspace, in the language of the question, in a few sentences.',
-        'Say only what the material says, and say so where it says nothing.',
-        `The question: ${texto}`,
-      ].join('\n'),
-      material,
-      signal,
-      within: ORDINARY_SECONDS,
-    });
-    return { respuestas: [someWords(answer)], entendido: true, escuchado: texto };
+    const answer = await answerFor(visit, { workspaceId, texto, signal });
+    return { respuestas: [answer], entendido: true, escuchado: texto };
   },
 });

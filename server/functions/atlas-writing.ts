@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { TIPOS_DE_APORTE } from '../../src/records/atlas';
+import { FROM_THEIR_DAY, READ_LATER } from '../ai/days';
 import { askModelFor, ORDINARY_SECONDS } from '../ai/model';
 import { contribute, retire } from '../atlas/article/contributions';
 import { articleMaterial, sourcesText } from '../atlas/article/material';
@@ -58,13 +59,19 @@ export const generateEntityOverview = serverFunction({
   transaction: false,
   async run({ db, workspaceId, services, request, input }) {
     const entity = await readEntityRow(db, workspaceId, input.entity_id);
-    const { sources, written } = await articleMaterial(db, workspaceId, entity);
+    const { sources, tasks, written } = await articleMaterial(db, workspaceId, entity);
     return askModelFor(services.settings, overview, {
       task: [
         `Tell who or what the ${entity.type} is that is named first, in ${written === 'es' ? 'Spanish' : 'English'}.`,
         'Give {"description": one sentence, "overview": a paragraph on how things stand}.',
+        READ_LATER,
+        FROM_THEIR_DAY,
       ].join('\n'),
-      material: { 'It is about': entity.canonical_name, Sources: sourcesText(sources) },
+      material: {
+        'It is about': entity.canonical_name,
+        ...(tasks.length > 0 ? { 'Their open tasks': { lines: tasks } } : {}),
+        Sources: sourcesText(sources),
+      },
       signal: request.signal,
       within: ORDINARY_SECONDS,
     });

@@ -1,22 +1,34 @@
 import { z } from 'zod';
-import { isoDay } from '../../src/records/days';
 import { eventStream } from '../ai/eventStream';
 import { hasModel, requireModel } from '../ai/model';
 import { sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 import { documentByModel } from '../documents/writing/byModel';
 import { RULES } from '../documents/writing/byRules';
 import { rewritten } from '../documents/writing/rewrite';
 import { surroundingsOf } from '../documents/writing/surroundings';
 import { periodOf, whatHappened } from '../documents/writing/whatHappened';
-import { serverFunction } from '../frame';
+import { serverFunction, type Visit } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
 import { lettersOf, readTexts } from '../longTexts/read';
+import { mailLanguage } from '../mail/letters';
+import { todayOf } from '../mcp/today';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { canOpen } from '../sharing/rights';
 
 const html = text.pipe(z.string().max(2_000_000));
 const wish = text.pipe(z.string().trim().max(20_000));
+
+/** What a workspace knows of the days that a wish speaks of, in the language of whoever wishes. */
+async function happenedFor(visit: Visit, workspaceId: string, wish: string) {
+  const { db } = visit.services;
+  const { language } = await db.one<{ language: string | null }>(
+    sql`select language_of(${visit.user.id}) as language`,
+  );
+  const range = periodOf(wish, await todayOf(visit));
+  return whatHappened(db, workspaceId, range, mailLanguage(language));
+}
 
 /** Rewrites a text of a document or a recap as somebody wishes, and tells it piece by piece. Nothing is stored. */
 export const rewriteText = serverFunction({
@@ -33,7 +45,8 @@ export const rewriteText = serverFunction({
   right: ({ workspace_id, document_id: id }) =>
     id ? canOpen('write', 'documents', id) : can('write', workspace_id),
   transaction: false,
-  async run({ db, services, user, input }) {
+  async run({ db, services, user, outside, request, input }) {
+    const visit = { services, user, outside, request };
     const { workspace_id: searched, use_workspace: searches, instruction } = input;
     requireModel(services.settings);
     // Whoever got a single document doesn't search what lies around it.
@@ -42,8 +55,7 @@ export const rewriteText = serverFunction({
       { background: services.background, label: 'rewrite-text' },
       async (send, signal) => {
         if (searches) send({ contexto: { estado: 'buscando' } });
-        const range = periodOf(instruction, isoDay());
-        const happened = searches ? await whatHappened(db, searched, range) : null;
+        const happened = searches ? await happenedFor(visit, searched, instruction) : null;
         if (happened) send({ contexto: { estado: 'escribiendo', fuentes: happened.found } });
         const wanted = {
           html: input.html,
@@ -76,7 +88,8 @@ export const generateDocumentContent = serverFunction({
   }),
   right: ({ document_id: id }) => canOpen('write', 'documents', id),
   transaction: false,
-  async run({ db, services, user, workspaceId, input }) {
+  async run({ db, services, user, outside, request, workspaceId, input }) {
+    const visit = { services, user, outside, request };
     const { document_id: id, template, instruction, workspace_id: searched } = input;
     const { settings, background } = services;
     const rule = Object.hasOwn(RULES, template) ? (template as keyof typeof RULES) : null;
@@ -105,9 +118,11 @@ export const generateDocumentContent = serverFunction({
       sql`select name from documents where id = ${id}`,
     );
     return eventStream({ background, label }, async (send, signal) => {
-      const range = periodOf(instruction, isoDay());
-      const happened = input.include_workspace ? await whatHappened(db, searched, range) : null;
-      const wishes = { ...input, name, templateStructure: input.template_structure };
+      const happened = input.include_workspace
+        ? await happenedFor(visit, searched, instruction)
+        : null;
+      const today = await writtenIn(db, workspaceId, await todayOf(visit));
+      const wishes = { ...input, name, today, templateStructure: input.template_structure };
       const pieces = documentByModel(settings, around, happened?.material ?? {}, wishes, signal);
       for await (const piece of pieces) send({ text: piece });
     });

@@ -70,7 +70,7 @@ export async function sendOwnReport(
 const questionOf = (byRules: string, last: Figures, before: Figures, language: MailLanguage) => ({
   task: [
     `Write to a person, in ${language === 'es' ? 'Rioplatense Spanish' : 'English'} and in Markdown, how they take part in meetings: what they are like, what got better, and what to work on.`,
-    'Keep the title and the three headings of the figures. Under each, two to four points, each with what it rests on.',
+    'Keep the title and the three headings of the figures. Under each, two to four points where there is something to say, each with what it rests on.',
     'Be kind and concrete. Say nothing about their health or character that their words don’t show.',
   ].join('\n'),
   material: {

@@ -4,10 +4,10 @@ import { plegar } from '../../src/records/search';
 export function tellingOf(texts: readonly string[]): (text: string) => number {
   const often = new Map<string, number>();
   for (const text of texts) {
-    for (const word of new Set(wordsOf(text))) often.set(word, (often.get(word) ?? 0) + 1);
+    for (const word of new Set(tellingWords(text))) often.set(word, (often.get(word) ?? 0) + 1);
   }
   return (text) => {
-    const words = [...new Set(wordsOf(text))];
+    const words = [...new Set(tellingWords(text))];
     const weight = words.reduce((sum, word) => sum + Math.log(1 + (often.get(word) ?? 0)), 0);
     return weight / Math.sqrt(words.length + 4) + (/\d/.test(text) ? 0.5 : 0);
   };
@@ -75,7 +75,8 @@ const NO_SUBJECTS = new Set(
     .split(/\s+/),
 );
 
-const wordsOf = (text: string): string[] =>
+/** Without case, accents and the words of every talk. */
+export const tellingWords = (text: string): string[] =>
   (plegar(text).match(/\p{L}{4,}/gu) ?? []).filter((word) => !COMMON.has(word));
 
 /** Words of every meeting: they tell nothing about one. */

@@ -7,6 +7,10 @@ import {
 import type { Fact } from './facts';
 import { type Language, TEXTS } from './texts';
 
+/** What a model has to know of these lines. */
+export const MARKS =
+  'In lists of facts "M ✓" marks what was done, "D" a decision, "T" a task that is still open, and "T 🔴" one that is late.';
+
 export type Line = (fact: Fact, except?: string) => string;
 
 /** How each kind of fact is written: its mark, its name as a link, whom it concerns, its day. */

@@ -2,6 +2,7 @@ import { addDays } from '../../src/records/days';
 import { DIAS_DE_DIGEST, type TipoDeDigest } from '../../src/records/digest';
 import type { WorkspaceSettings } from '../../src/records/workspace';
 import { someReport } from '../ai/bareText';
+import { dayTold, FROM_THEIR_DAY, READ_LATER } from '../ai/days';
 import { askModel, hasModel, someWords } from '../ai/model';
 import { sharing } from '../ai/room';
 import { json, sql } from '../database/sql';
@@ -10,6 +11,7 @@ import type { Services } from '../services';
 import { digestByRules, type Wanted } from './byRules';
 import { chartsOf } from './charts';
 import { factsOf, type Range, type Where } from './facts';
+import { MARKS } from './lines';
 import type { Language } from './texts';
 
 export interface Digest {
@@ -78,16 +80,21 @@ const STYLES: Record<string, string> = {
 
 function questionOf(wanted: Wanted, instructions: string) {
   const { structure, language, range, facts } = wanted;
-  const recaps = facts.meetings.map(({ title, summary }) => `## ${title}\n${summary}`);
+  const recaps = facts.meetings.map(
+    ({ date, title, summary }) => `## ${date} ${title}\n${summary}`,
+  );
   const notes = facts.notes.map(({ date, text }) => `## ${date}\n${text}`);
   return {
     task: [
-      `Write the report on what a team did from ${range.from} to ${range.to}, in Markdown and in ${language === 'es' ? 'Spanish' : 'English'}.`,
-      'Begin with a line "# " and a title. Use "## " for sections and "- " for points.',
+      `Write the report on what a team did from ${dayTold(range.from)} to ${dayTold(range.to)}, in Markdown and in ${language === 'es' ? 'Spanish' : 'English'}.`,
+      'Begin with a line "# " and a title. Use "## " for sections, and "- " for points where it isn\'t told in prose.',
       'Links such as [name](tarea:7) lead to what they name: keep them as they are, and make none up.',
       STYLES[structure] ??
         `Follow this structure; what stands in brackets says what belongs there:\n${structure}`,
       'Say only what the material says. Leave out what is missing.',
+      READ_LATER,
+      FROM_THEIR_DAY,
+      MARKS,
       ...(instructions ? [`Above all of this: ${instructions}`] : []),
     ].join('\n'),
     material: {

@@ -1,3 +1,4 @@
+import { FROM_THEIR_DAY, READ_LATER } from '../../ai/days';
 import { askModel, type ModelSettings } from '../../ai/model';
 import { type ArticleMaterial, sourcesText } from './material';
 
@@ -8,7 +9,7 @@ interface Written {
 
 export async function articleByModel(
   settings: ModelSettings,
-  { entity, sources, decisions, contributions, company, written }: ArticleMaterial,
+  { entity, sources, decisions, contributions, company, tasks, written }: ArticleMaterial,
   signal: AbortSignal,
 ): Promise<Written> {
   const answer = await askModel(settings, {
@@ -16,10 +17,12 @@ export async function articleByModel(
     task: [
       `Write the wiki article of the ${entity.type} that is named first, for the team whose notes you get.`,
       `Write in ${written === 'es' ? 'Spanish' : 'English'}.`,
-      'First one or two sentences that say who or what it is and how things stand, without any mark.',
+      'First one or two sentences that say who or what it is and how things stand, without numbers of sources.',
       'Then a line with nothing but ---, and after it the article in Markdown: "## " for sections, "- " for points, no tables.',
-      'After each statement put the number of the source that it rests on, as in [3]. Write other names of the list as [[Name]].',
+      'In the article put after each statement the number of the source that it rests on, as in [3]. Write other names of the list as [[Name]].',
       'Say only what the sources and the contributions say. Where sources contradict each other, the latest holds.',
+      READ_LATER,
+      FROM_THEIR_DAY,
       'Contributions were written for this article: a correction holds against any older source.',
     ].join('\n'),
     material: {
@@ -29,6 +32,7 @@ export async function articleByModel(
       Contributions: contributions
         .map(({ tipo, texto, date }) => `${date} (${tipo}) ${texto}`)
         .join('\n'),
+      ...(tasks.length > 0 ? { 'Their open tasks': { lines: tasks } } : {}),
       Sources: sourcesText(sources),
     },
   });

@@ -7,7 +7,7 @@ import { lettersOf, readTexts } from '../../longTexts/read';
 import { languageOf } from '../../recaps/language';
 import type { EntityRow } from '../entities';
 import { type KnownAtlas, knownAtlas } from '../known';
-import { type Mentions, mentionsOf } from '../mentions';
+import { isTaskOf, type Mentions, mentionsOf } from '../mentions';
 import { contributionsTo } from './contributions';
 import type { Written } from './sentences';
 
@@ -18,6 +18,8 @@ export interface Source extends Citation {
   date: string;
   title: string;
   sentences: string[];
+  /** Of a recap: a client's name falls once in a talk that is all about them. For a model, rules would repeat it. */
+  summary?: string | undefined;
 }
 
 export interface ArticleMaterial {
@@ -28,6 +30,8 @@ export interface ArticleMaterial {
   decisions: { title: string; date: string; n: number | undefined }[];
   /** What was told of it on purpose. */
   contributions: Aporte[];
+  /** What a person has to do. */
+  tasks: string[];
   /** Whom and what it appears with. */
   company: string[];
   atlas: KnownAtlas;
@@ -61,11 +65,12 @@ export async function articleMaterial(
     { workspaceId, letters: lettersOf(texts) },
   );
   const sources = found
-    .map(({ source_type, source_id, title, date }, index) => ({
+    .map(({ source_type, source_id, title, date, summary }, index) => ({
       source_type,
       source_id,
       title,
       date,
+      summary,
       sentences: read[index] ?? [],
     }))
     // A note is found by its letters alone.
@@ -93,6 +98,7 @@ export async function articleMaterial(
       )?.n,
     })),
     contributions,
+    tasks: entity.type === 'person' ? await tasksOf(db, workspaceId, entity) : [],
     company: await companyOf(db, entity.id),
     atlas: await knownAtlas(db, workspaceId),
     written: languageOf(text),
@@ -106,24 +112,33 @@ async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
     Pick<
       Meeting,
       'id' | 'name' | 'transcription' | 'transcription_diarized' | 'duration_minutes'
-    > & { day: string; user_notes: string | null; is_only: boolean }
+    > & { day: string; user_notes: string | null; summary: string; is_only: boolean }
   >(sql`
     select id, name, (date at time zone coalesce(
         (select timezone from profiles where user_id = created_by), 'UTC'))::date as day, transcription, transcription_diarized, duration_minutes,
-      user_notes, ${entity.type} = 'project' and not exists (
+      user_notes, left(coalesce(summary, ''), 4000) as summary, ${entity.type} = 'project' and not exists (
         select 1 from meeting_entities other join knowledge_entities on id = other.entity_id
         where other.meeting_id = meetings.id and id <> ${entity.id} and type = 'project') as is_only
     from meetings join meeting_entities on meeting_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by date desc limit ${MOST.recaps}`);
-  return recaps.map(({ id, name, day, user_notes, ...recap }) => ({
+  return recaps.map(({ id, name, day, user_notes, summary, ...recap }) => ({
     source_type: 'meeting',
     source_id: Number(id),
     title: name ?? '',
     date: day,
     content: user_notes ?? '',
+    summary,
     recap,
   }));
+}
+
+async function tasksOf(db: Database, workspaceId: string, entity: EntityRow): Promise<string[]> {
+  const tasks = await db.many<{ title: string; due_date: string | null }>(sql`
+    select title, due_date from tasks
+    where ${await isTaskOf(db, workspaceId, entity)} and status in ('pending', 'wip') and not backlog
+    order by due_date nulls last, id desc limit 30`);
+  return tasks.map(({ title, due_date }) => [title, due_date].filter(Boolean).join(' → '));
 }
 
 async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
@@ -176,8 +191,8 @@ const MOST_LETTERS = 20_000;
 /** The sources for a model to read, each with a fair share of what it can take. */
 export const sourcesText = (sources: readonly Source[]): string[] =>
   sharing(
-    sources.map(
-      ({ n, date, title, sentences }) => `[${n}] ${date} ${title}\n${sentences.join('\n')}`,
+    sources.map(({ n, date, title, summary, sentences }) =>
+      [`[${n}] ${date} ${title}`, ...(summary ? [summary] : []), ...sentences].join('\n'),
     ),
     MOST_LETTERS,
   );

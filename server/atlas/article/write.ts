@@ -55,7 +55,7 @@ async function store(
   const cited = new Set([...body.matchAll(/\[(\d{1,2})\]/g)].map(([, n]) => Number(n)));
   const citations = sources
     .filter(({ n }) => cited.has(n))
-    .map(({ sentences: _, ...citation }) => citation);
+    .map(({ sentences: _, summary: __, ...citation }) => citation);
   await db.run(sql`
     insert into atlas_pages (entity_id, body_md, summary, citations)
     values (${id}, ${body}, ${summary}, ${json(citations)})

@@ -1,10 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import { htmlATexto } from '../../../src/records/html';
+import type { Written } from '../../../src/records/lines/dates';
+import { daysFor } from '../../ai/days';
 import { askModel, type ModelSettings, streamAnswer } from '../../ai/model';
 import { inParts } from '../../ai/parts';
 import { atOnce, type Material } from '../../ai/room';
 import { unfenced } from '../../ai/unfenced';
 import { withoutMedia } from '../../ai/withoutMedia';
+import { MARKS } from '../../reports/lines';
 import { contentAsHtml } from '../asHtml';
 import type { Surroundings } from './surroundings';
 
@@ -14,6 +17,8 @@ export interface DocumentWishes {
   template: string;
   instruction: string;
   templateStructure: string;
+  /** That of whoever wishes for it. */
+  today: Written;
 }
 
 const LENGTHS = {
@@ -53,10 +58,12 @@ export async function* documentByModel(
     ...(await readPictures(settings, around, signal)),
   ].filter(({ text }) => text.trim());
   const material = await inReach(settings, sources, wishes, signal);
-  const { name, length, template, instruction, templateStructure } = wishes;
+  const { name, length, template, instruction, templateStructure, today } = wishes;
   const task = [
     `Write a document out of its sources; its name is given first. Answer with its text alone, as HTML: p, h1 to h3, ul, ol, li, table, blockquote, strong, em. No styles, no comments.`,
     'Write in the language of the sources, and say only what they say.',
+    ...daysFor(today),
+    ...(Object.keys(happened).length > 0 ? [MARKS] : []),
     templateStructure
       ? `Follow this structure; what stands in brackets says what belongs there:\n${templateStructure}`
       : (KINDS[template] ?? KINDS.brief),
@@ -78,7 +85,7 @@ const asText = ({ name, text }: Source) => `## ${name}\n${text}`;
 async function inReach(
   settings: ModelSettings,
   sources: readonly Source[],
-  { instruction }: DocumentWishes,
+  { instruction, today }: DocumentWishes,
   signal: AbortSignal,
 ): Promise<string[]> {
   const most = atOnce(settings);
@@ -99,6 +106,7 @@ async function inReach(
   for (const batch of batches) {
     const task = [
       `Note down what matters of some sources, for somebody who writes a document out of many. At most ${words} words for all of them, each below its heading "## ", in its language, without introduction.`,
+      ...daysFor(today),
       ...(instruction ? [`They were asked: ${instruction}`] : []),
     ].join('\n');
     notes.push(await askModel(settings, { task, material: { Sources: batch }, signal }));

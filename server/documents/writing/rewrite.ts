@@ -1,8 +1,10 @@
+import { FROM_THEIR_DAY, READ_LATER } from '../../ai/days';
 import { type ModelSettings, streamAnswer } from '../../ai/model';
 import { atOnce, type Material } from '../../ai/room';
 import { unfenced } from '../../ai/unfenced';
 import { withoutMedia } from '../../ai/withoutMedia';
 import { refuse } from '../../refusal';
+import { MARKS } from '../../reports/lines';
 import { htmlInParts } from '../asHtml';
 
 interface Wish {
@@ -33,7 +35,12 @@ export async function* rewritten(settings: ModelSettings, wish: Wish): AsyncGene
           ]
         : []),
       ...(Object.keys(found).length > 0
-        ? ['Complete it with what happened, as far as the material tells. Make nothing up.']
+        ? [
+            'Complete it with what happened, as far as the material tells. Make nothing up.',
+            FROM_THEIR_DAY,
+            READ_LATER,
+            MARKS,
+          ]
         : []),
       `The wish: ${instruction}`,
     ].join('\n');

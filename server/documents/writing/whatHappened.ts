@@ -4,6 +4,7 @@ import { type Material, sharing } from '../../ai/room';
 import type { Database } from '../../database/database';
 import { digestByRules } from '../../reports/byRules';
 import { factsOf, type Range } from '../../reports/facts';
+import type { Language } from '../../reports/texts';
 
 /** What was found, by kind, as the page shows it beside the text that is being written. */
 export interface FoundInWorkspace
@@ -23,6 +24,12 @@ const PERIODS: [words: RegExp, days: number][] = [
 ];
 const LETTERS = 15_000;
 
+/** Whether a wish names a time, and so means that one. */
+export const isAboutTime = (wish: string): boolean =>
+  [...PERIODS.map(([words]) => words), /\b(?:semana|week)\b/].some((words) =>
+    words.test(plegar(wish)),
+  );
+
 export function periodOf(wish: string, today: string): Range {
   const text = plegar(wish);
   const days = PERIODS.find(([words]) => words.test(text))?.[1] ?? 7;
@@ -34,6 +41,8 @@ export async function whatHappened(
   db: Database,
   workspaceId: string,
   range: Range,
+  /** That of whoever reads what is made of it. */
+  language: Language,
 ): Promise<{ found: FoundInWorkspace; material: Record<string, Material> }> {
   const facts = await factsOf(db, workspaceId, range);
   const recaps = facts.meetings.filter(({ summary }) => summary);
@@ -53,7 +62,7 @@ export async function whatHappened(
           range,
           structure: 'by_project',
           hasInstructions: false,
-          language: 'es',
+          language,
         }),
       ],
       Recaps: sharing(
