@@ -99,3 +99,18 @@ test('what leaves the week that is planned on a Friday waits for the one after i
   await page.getByRole('button', { name: 'No esta semana' }).click();
   await page.getByText('vuelve el lun, 17 may').waitFor();
 });
+
+test('on a Saturday, or with an earlier week on the screen, the next days of work are planned', async () => {
+  const person = await theStage.profile({ storageState: await ana.storageState() });
+  await person.clock.install({ time: new Date('2027-05-15T10:00:00Z') });
+  const page = await person.open(`/workspace?tab=calendar&date=2027-05-05&ws=${workspace}`);
+  await call(page, 'create-task', { workspace_id: workspace, title: 'Informe' });
+  await page.getByRole('button', { name: 'Planificador' }).click();
+  await page.getByRole('button', { name: /^Informe: Impacto/ }).click();
+  await page.getByRole('button', { name: 'Seguir (1)' }).click();
+  await page.getByRole('button', { name: 'Acomodar la semana' }).click();
+  await page
+    .locator('[data-dia="2027-05-17"]')
+    .getByTitle(/^Informe.*\(propuesta\)$/)
+    .waitFor();
+});

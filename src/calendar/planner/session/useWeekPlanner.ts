@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useLayoutEffect, useMemo, useState } from 'react';
 import { traducir } from '../../../i18n';
 import { addDays } from '../../../records/days';
 import type { PlannerPrefs } from '../../../records/profile';
@@ -65,6 +65,12 @@ export interface WeekPlanner {
 /** Nothing is proposed at 21:26. */
 const STEP = 15;
 
+function workDaysLeft(monday: string, prefs: PlannerPrefs, today = monday): string[] {
+  const week = weekOf(monday);
+  const workDays = diasLaborales(prefs).flatMap((index) => week[index] ?? []);
+  return workDays.filter((day) => day >= today);
+}
+
 interface Options {
   workspaceId: string;
   data: CalendarData;
@@ -78,7 +84,7 @@ interface Options {
 export function useWeekPlanner(options: Options): WeekPlanner {
   const { workspaceId, data, place, now, events, drag } = options;
   const { taskById, collections } = data;
-  const { calendarWeek, calView } = place;
+  const { calendarWeek, calView, setCalendarWeek } = place;
   const { ponerPlan } = useTaskActions();
   const { planner: own, guardar, cargando } = usePlannerPrefs();
   const [placing, setPlacing] = useState(false);
@@ -94,11 +100,18 @@ export function useWeekPlanner(options: Options): WeekPlanner {
   const prefs = useMemo(() => ({ ...own, ...open?.cambios }), [own, open?.cambios]);
   const zones = useMemo(() => computeDayZones(prefs), [prefs]);
   const days = useMemo(() => {
-    const week = weekOf(calendarWeek);
-    const workDays = diasLaborales(prefs).flatMap((index) => week[index] ?? []);
-    const left = workDays.filter((day) => day >= now.today);
-    return left.length > 0 ? left : workDays;
+    const left = workDaysLeft(calendarWeek, prefs, now.today);
+    return left.length > 0 ? left : workDaysLeft(calendarWeek, prefs);
   }, [calendarWeek, prefs, now.today]);
+  const step = open?.step ?? (prefs.configurada ? 'elegir' : 'jornada');
+  // Nothing is planned for days that are over: on a Saturday it is about the next week.
+  const isPlanning = open !== null && !cargando && step !== 'jornada';
+  useLayoutEffect(() => {
+    const isOver = (monday: string) => workDaysLeft(monday, prefs, now.today).length === 0;
+    if (!isPlanning || !isOver(calendarWeek)) return;
+    const thisWeek = mondayOf(now.today);
+    setCalendarWeek(isOver(thisWeek) ? addDays(thisWeek, 7) : thisWeek);
+  }, [isPlanning, calendarWeek, setCalendarWeek, prefs, now.today]);
   const capSemana = useMemo(
     () =>
       computeWeekCapacity({ days, zones, busyByDate: withBlocks(busy, session?.proposals ?? []) }),
@@ -184,7 +197,7 @@ export function useWeekPlanner(options: Options): WeekPlanner {
     capSemana,
     placedTaskIds,
     collectionId,
-    step: session?.step ?? (prefs.configurada ? 'elegir' : 'jornada'),
+    step,
     startPlanner: () => setOpen(NEW_SESSION),
     closePlanner,
     change,
