@@ -4,6 +4,7 @@ export default {
   'get-shares:atlas': 'signedIn',
   'get-shares:pending': 'signedIn',
   'get-shares:people': 'signedIn',
+  'get-shares:seen': 'readers',
   'get-shares:tree': 'readers',
   'get-shares:with_me': 'signedIn',
   'get-shares:workspace': 'readers',
