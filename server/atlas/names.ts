@@ -25,12 +25,18 @@ export async function allNames(db: Database, workspaceId: string): Promise<strin
   return entities.flatMap(({ names }) => names);
 }
 
-/** Takes a further name off whoever has it, so that something new can bear it. Answers who did. */
-export async function freeAlias(db: Database, acting: Acting, name: string): Promise<number[]> {
+/** Takes a further name off whoever else has it, so that something can bear it. Answers who did. */
+export async function freeAlias(
+  db: Database,
+  acting: Acting,
+  name: string,
+  bearer = 0,
+): Promise<number[]> {
   const key = normalizarNombre(name);
   const called = await db.many<{ id: number; canonical_name: string; aliases: string[] }>(sql`
     select id, canonical_name, aliases from knowledge_entities
     where workspace_id = ${acting.workspaceId} and deleted_at is null and ${key} = any(alias_keys)
+      and id <> ${bearer}
     order by id for update`);
   for (const { id, canonical_name, aliases } of called) {
     const left = aliases.filter((alias) => normalizarNombre(alias) !== key);

@@ -6,13 +6,15 @@ import { refuse } from '../refusal';
 import { entityToChange } from './entities';
 import { noteHistory } from './history';
 import { mergeEntities } from './merge';
-import { setName } from './names';
+import { freeAlias, setName } from './names';
 import { type Rewritten, rewritePast } from './past';
 
 export interface Renamed {
   /** The entity that bears the name now. */
   id: number;
   rewritten: Rewritten;
+  /** Who was called so besides their own name, and isn't any more. */
+  freed: number[];
 }
 
 /**
@@ -36,12 +38,14 @@ export async function renameEntity(
     select id, canonical_name, confianza from knowledge_entities
     where workspace_id = ${workspaceId} and name_key = ${key} and deleted_at is null and id <> ${id}`);
   let renamed = { id, canonical_name: name };
+  let freed: number[] = [];
   if (namesake?.confianza === 'confirmada') {
     await mergeEntities(db, acting, id, namesake.id, { keepName: rewrite, ...told });
     renamed = namesake;
   } else {
     // One that nobody confirmed gives way.
     if (namesake) await mergeEntities(db, acting, namesake.id, id);
+    freed = await freeAlias(db, acting, name, id);
     await setName(db, id, name, { keepOld: rewrite });
     const detalle = { antes: entity.canonical_name, despues: name };
     await noteHistory(
@@ -53,6 +57,7 @@ export async function renameEntity(
   const names = { from: entity.canonical_name, to: renamed.canonical_name };
   return {
     id: renamed.id,
+    freed,
     rewritten: rewrite ? await rewritePast(db, { ...acting, ...names }) : new Map(),
   };
 }

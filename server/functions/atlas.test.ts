@@ -64,6 +64,17 @@ test('a further name finds its entity, until something new bears it', async () =
   const list = (await ask('get-knowledge', { type: 'project' }, 'GET')).data;
   expect(list).toMatchObject([{ id, canonical_name: 'Plataforma', aliases: [] }]);
   expect((await ask('upsert-knowledge', portal)).data).toMatchObject([{ id: made[0].id }]);
+
+  // The same where something else is given the name.
+  await rename(id, 'Base');
+  const other = await add('Nueva', 'project');
+  changes.length = 0;
+  await rename(other, 'Plataforma');
+  expect(changes).toContainEqual({ tabla: 'knowledge_entities', op: 'UPDATE', filas: [other, id] });
+  expect((await ask('get-knowledge', { type: 'project' }, 'GET')).data).toMatchObject([
+    { id, canonical_name: 'Base', aliases: [] },
+    { id: other, canonical_name: 'Plataforma', aliases: ['Nueva'] },
+  ]);
 });
 
 test('only members see the atlas, and only editors change it', async () => {

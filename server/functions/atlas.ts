@@ -120,7 +120,7 @@ export const updateKnowledgeEntity = serverFunction({
       : null;
 
     const now = await readEntity(db, user.id, renamed?.id ?? id);
-    announce('knowledge_entities', 'UPDATE', [now.id]);
+    announce('knowledge_entities', 'UPDATE', [now.id, ...(renamed?.freed ?? [])]);
     if (now.id !== asked) announce('knowledge_entities', 'DELETE', [asked]);
     if (now.id !== asked || now.linked_user_id !== before) {
       tellLinked(call, before, now.linked_user_id);

@@ -74,6 +74,10 @@ export default {
     'Use it only if every “{{viejo}}” is this person: if there is another one, their mentions will say “{{nuevo}}” too.',
   'Se pierden los enlaces de lo escrito: las menciones de «{{viejo}}» en notas y recaps dejan de apuntar a esta persona. Está bien si «{{viejo}}» puede ser más de una persona.':
     "The links of what was written get lost: mentions of “{{viejo}}” in notes and recaps don't point to this person any more. That is fine if “{{viejo}}” may be more than one person.",
+  'Se pierden los enlaces de lo escrito: las menciones de «{{viejo}}» en notas, recaps y tareas dejan de apuntar a esta persona. Está bien si «{{viejo}}» puede ser más de una persona.':
+    "The links of what was written get lost: mentions of “{{viejo}}” in notes, recaps and tasks don't point to this person any more. That is fine if “{{viejo}}” may be more than one person.",
+  'Hoy «{{nuevo}}» es otro nombre de «{{otra}}»: deja de serlo, y lo que diga «{{nuevo}}» pasa a hablar de esta.':
+    'Today “{{nuevo}}” is another name of “{{otra}}”: it no longer will be, and whatever says “{{nuevo}}” speaks of this one then.',
   'Ya existe «{{nombre}}»: las dos se juntan en una.':
     '“{{nombre}}” exists already: the two become one.',
   'Por un tablero compartido van a ver las tareas de las dos: {{quienes}}.':

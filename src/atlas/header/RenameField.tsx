@@ -1,7 +1,7 @@
 import { Check, X } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { RenameEntityDialog } from '../../entities/rename/RenameEntityDialog';
-import { seJuntaCon } from '../../entities/rename/renombrar';
+import { alRenombrar } from '../../entities/rename/renombrar';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { IconButton } from '../../ui/Button';
@@ -22,7 +22,7 @@ export function RenameField({ entity, onClose }: RenameFieldProps) {
   const [name, setName] = useState(before);
   const [wanted, setWanted] = useState<string | null>(null);
 
-  const namesake = wanted ? seJuntaCon(allEntities, entity, wanted) : null;
+  const consequences = wanted ? alRenombrar(allEntities, entity, wanted) : null;
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -48,13 +48,16 @@ export function RenameField({ entity, onClose }: RenameFieldProps) {
       <IconButton label={traducir('Cancelar')} onClick={onClose}>
         <X size={16} />
       </IconButton>
-      {wanted && (
+      {wanted && consequences && (
         <RenameEntityDialog
           entity={entity}
           toName={wanted}
-          seJuntaCon={namesake}
+          {...consequences}
           onConfirm={({ reescribir }) => {
-            void onRename(entity, wanted, { reescribir, seJuntaCon: namesake });
+            void onRename(entity, wanted, {
+              reescribir,
+              seJuntaCon: consequences.seJuntaCon,
+            });
             onClose();
           }}
           onCancel={() => setWanted(null)}

@@ -5,12 +5,11 @@ import { type EntityTypeKey, type KnowledgeEntity, tipoDeEntidad } from '../../r
 import { BotonDeOpcion, MarcoDeModal } from '../../ui/kit';
 import { AccountsOfBoth } from './AccountsOfBoth';
 import styles from './RenameEntityDialog.module.css';
+import type { RenameConsequences } from './renombrar';
 
-interface RenameEntityDialogProps {
+interface RenameEntityDialogProps extends RenameConsequences {
   entity: KnowledgeEntity;
   toName: string;
-  /** Another entity that has the new name: the two become one. */
-  seJuntaCon?: KnowledgeEntity | null;
   isLoading?: boolean;
   onConfirm: (choice: { reescribir: boolean }) => void;
   onCancel: () => void;
@@ -27,7 +26,9 @@ const TITULOS: Partial<Record<EntityTypeKey, string>> & { entity: string } = {
 export function RenameEntityDialog({
   entity,
   toName: nuevo,
-  seJuntaCon = null,
+  seJuntaCon,
+  leSaca,
+  pierdeTareas,
   isLoading = false,
   onConfirm,
   onCancel,
@@ -93,12 +94,25 @@ export function RenameEntityDialog({
                     'Usalo sólo si todos los «{{viejo}}» son esta persona: si hay otro, sus menciones también van a pasar a decir «{{nuevo}}».',
                     { viejo, nuevo },
                   )
-                : traducir(
-                    'Se pierden los enlaces de lo escrito: las menciones de «{{viejo}}» en notas y recaps dejan de apuntar a esta persona. Está bien si «{{viejo}}» puede ser más de una persona.',
-                    { viejo },
-                  )}
+                : pierdeTareas
+                  ? traducir(
+                      'Se pierden los enlaces de lo escrito: las menciones de «{{viejo}}» en notas, recaps y tareas dejan de apuntar a esta persona. Está bien si «{{viejo}}» puede ser más de una persona.',
+                      { viejo },
+                    )
+                  : traducir(
+                      'Se pierden los enlaces de lo escrito: las menciones de «{{viejo}}» en notas y recaps dejan de apuntar a esta persona. Está bien si «{{viejo}}» puede ser más de una persona.',
+                      { viejo },
+                    )}
             </p>
           </>
+        )}
+        {leSaca && (
+          <p className={styles.warning}>
+            {traducir(
+              'Hoy «{{nuevo}}» es otro nombre de «{{otra}}»: deja de serlo, y lo que diga «{{nuevo}}» pasa a hablar de esta.',
+              { nuevo, otra: leSaca.canonical_name },
+            )}
+          </p>
         )}
         {seJuntaCon && (
           <p className={styles.warning}>

@@ -13,7 +13,7 @@ import { usePosicionFlotante } from '../../ui/posicionFlotante';
 import { textoDeError } from '../../ui/textoDeError';
 import { RenameEntityDialog } from './RenameEntityDialog';
 import styles from './RenameEntityDialog.module.css';
-import { renombrarEntidad, seJuntaCon } from './renombrar';
+import { alRenombrar, renombrarEntidad } from './renombrar';
 
 interface RenombrarEntidadProps {
   workspaceId: string;
@@ -42,11 +42,11 @@ export function RenombrarEntidad({
   if (name === null) {
     return <PedirNombre {...{ ancla, onCerrar }} nombre={before} onNombre={setName} />;
   }
-  const namesake = seJuntaCon(atlas, entidad, name);
+  const consequences = alRenombrar(atlas, entidad, name);
   async function rename(reescribir: boolean) {
     setBusy(true);
     try {
-      const choice = { reescribir, seJuntaCon: namesake };
+      const choice = { reescribir, seJuntaCon: consequences.seJuntaCon };
       await renombrarEntidad(workspaceId, entidad, name ?? '', choice, getToken());
       onCerrar();
       void refetch();
@@ -61,7 +61,7 @@ export function RenombrarEntidad({
     <RenameEntityDialog
       entity={entidad}
       toName={name}
-      seJuntaCon={namesake}
+      {...consequences}
       isLoading={isBusy}
       onConfirm={({ reescribir }) => void rename(reescribir)}
       onCancel={onCerrar}

@@ -1,6 +1,7 @@
 import { type ChangedEntity, updateKnowledgeEntity } from '../../backend/calls/atlas';
 import { traducir } from '../../i18n';
 import { isUnconfirmed, type KnowledgeEntity, toldOfMerge } from '../../records/entity';
+import { byFirstName } from '../../records/firstNames';
 import { normalizarNombre } from '../../records/names';
 import { avisar } from '../../ui/kit';
 
@@ -30,18 +31,37 @@ export async function renombrarEntidad(
   return data;
 }
 
-/** The entity that would become one with this one under its new name. */
-export const seJuntaCon = (
+/** What else a new name changes, of which somebody has to know before. */
+export interface RenameConsequences {
+  /** Another entity that has the new name: the two become one. */
+  seJuntaCon: KnowledgeEntity | null;
+  /** One that goes by the new name besides its own, and won't any more. */
+  leSaca: KnowledgeEntity | null;
+  /** Tasks that only name them are somebody else's then, or nobody's. */
+  pierdeTareas: boolean;
+}
+
+export function alRenombrar(
   entities: readonly KnowledgeEntity[],
-  { id }: Pick<KnowledgeEntity, 'id'>,
+  entity: KnowledgeEntity,
   name: string,
-): KnowledgeEntity | null =>
-  entities.find(
-    (other) =>
-      String(other.id) !== String(id) &&
-      !isUnconfirmed(other) &&
-      normalizarNombre(other.canonical_name) === normalizarNombre(name),
-  ) ?? null;
+): RenameConsequences {
+  const key = normalizarNombre(name);
+  const others = entities.filter(({ id }) => String(id) !== String(entity.id));
+  const known = others.filter((other) => !isUnconfirmed(other));
+  const namesake =
+    known.find(({ canonical_name }) => normalizarNombre(canonical_name) === key) ?? null;
+  const called = others.find(({ aliases = [] }) =>
+    aliases.some((alias) => normalizarNombre(alias) === key),
+  );
+  const after = namesake ? known : [...known, { ...entity, canonical_name: name }];
+  const bearer = byFirstName(after).get(normalizarNombre(entity.canonical_name));
+  return {
+    seJuntaCon: namesake,
+    leSaca: namesake ? null : (called ?? null),
+    pierdeTareas: String(bearer?.id) !== String((namesake ?? entity).id),
+  };
+}
 
 function hecho(notes: number): string {
   if (notes === 0) return traducir('Renombrado');

@@ -186,16 +186,6 @@ export function isName(written: string): boolean {
   return !isCommon && /^\p{Lu}\p{Ll}/u.test(written);
 }
 
-/**
- * Whether a name that ends here goes on in another word of it: "Marta Gómez" isn't Marta, and "Banco Litoral Seguros" is
- * no bank. In "Call Marta Friday" it doesn't.
- */
-export function goesOnAsName(text: string, end: number): boolean {
-  const next = /^[ \u00a0](\p{Lu}['’]?\p{L}*\p{Ll}\p{L}*)/u.exec(text.slice(end, end + TELLING));
-  const word = plegar(next?.[1] ?? '');
-  return word !== '' && !LEADING.has(word) && !COMMON.has(word);
-}
-
 /** How many letters come before the name itself. */
 function leadOf(written: string): number {
   let lead = 0;
@@ -220,6 +210,18 @@ const WHEN_BEHIND = new RegExp(
 
 /** How far before a name words are looked for that tell what it is. */
 const TELLING = 200;
+
+/**
+ * Whether a name that ends here goes on in another word of it: "Marta Gómez" isn't Marta, and "Banco Litoral Seguros" is
+ * no bank. In "Call Marta Friday" it doesn't.
+ */
+export function goesOnAsName(text: string, end: number): boolean {
+  const rest = text.slice(end, end + TELLING);
+  const next = /^[ \u00a0](\p{Lu}['’]?\p{L}*\p{Ll}\p{L}*)/u.exec(rest)?.[1];
+  if (!next || WHEN_BEHIND.exec(rest)?.index === 0) return false;
+  const word = plegar(next);
+  return !LEADING.has(word) && !COMMON.has(word);
+}
 
 /** Names that nobody has saved yet, where the words around them tell what they are. */
 export function guessNames(text: string): NamedInText[] {
