@@ -1,14 +1,14 @@
 import type { CarpetaDeEntidad, ConceptoAsociable, FolderItem } from '../../src/records/atlas';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
-import { column, sql } from '../database/sql';
+import { column, join, sql } from '../database/sql';
 import { subtreeOf } from '../documents/tree';
 import { nameHolds } from '../nameSearch';
 import type { EntityRow } from './entities';
 import { filings, isThere } from './filing';
 
 /**
- * What is filed under an entity. A project also has what lies in the top document of its name, the folder
+ * What is filed under an entity. A project also has what lies in the top documents of its names, the folders
  * that people keep for it.
  */
 export async function folderOf(
@@ -16,7 +16,7 @@ export async function folderOf(
   workspaceId: string,
   entity: EntityRow,
 ): Promise<CarpetaDeEntidad> {
-  const inside = entity.type === 'project' ? await namedFolder(db, workspaceId, entity) : [];
+  const inside = entity.type === 'project' ? await namedFolders(db, workspaceId, entity) : [];
   const filed = (kind: ConceptoAsociable) => itemsOf(db, kind, workspaceId, entity.id, inside);
   return {
     docs: await filed('documento'),
@@ -36,18 +36,23 @@ export async function folderOf(
   };
 }
 
-async function namedFolder(
+async function namedFolders(
   db: Database,
   workspaceId: string,
-  { canonical_name, name_key }: EntityRow,
+  { canonical_name, aliases }: EntityRow,
 ): Promise<number[]> {
+  const names = [canonical_name, ...aliases];
+  const holding = names.map((name) => nameHolds(sql`name`, name));
   const tops = await db.many<{ id: number; name: string }>(sql`
     select id, name from documents
     where workspace_id = ${workspaceId} and parent_document_id is null and deleted_at is null
-      and ${nameHolds(sql`name`, canonical_name)}
+      and (${join(holding, ' or ')})
     order by id`);
-  const folder = tops.find(({ name }) => normalizarNombre(name) === name_key);
-  return folder ? subtreeOf(db, folder.id) : [];
+  const folders = names.flatMap((name) => {
+    const key = normalizarNombre(name);
+    return tops.find((top) => normalizarNombre(top.name) === key)?.id ?? [];
+  });
+  return subtreeOf(db, ...folders);
 }
 
 function itemsOf(

@@ -30,6 +30,13 @@ test.each([
     'Mar',
     '<b>Sur &amp; Norte</b>, Mar',
   ],
+  [
+    'a line with a name that goes on, and one with a day',
+    'Sur Seguros SA, call Sur Monday, Sur SA',
+    'Sur',
+    'Mar',
+    'Sur Seguros SA, call Mar Monday, Mar SA',
+  ],
   ['special characters', 'C++ (x) y C+', 'C++ (x)', '$& {1}', '$& {1} y C+'],
   ['HTML', '<p title="A&amp;B">A&amp;B</p>', 'A&B', 'C<D', '<p title="A&amp;B">C&lt;D</p>'],
   [

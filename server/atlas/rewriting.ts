@@ -1,5 +1,5 @@
 import { escaparHtml, textosYEtiquetas } from '../../src/records/html';
-import { nameFinder } from '../../src/records/lines/names';
+import { goesOnAsName, nameFinder } from '../../src/records/lines/names';
 import { normalizarNombre } from '../../src/records/names';
 import { parsearBloques } from '../../src/records/richContent';
 
@@ -24,8 +24,8 @@ const WORDS_OF_RECORDS = [
 ];
 
 /**
- * Only the whole name in exactly this spelling counts, never inside an address or a tag, nor where one of the
- * `known` names stands that is longer: "Portal Clientes" isn't "Portal".
+ * Only the whole name in exactly this spelling counts, never inside an address or a tag, nor where a longer one stands:
+ * one of the `known` names, as "Portal Clientes" beside "Portal", or one that the atlas doesn't have.
  */
 export function renamer(from: string, to: string, known: readonly string[]): Renamer {
   const line = replacer(from, to, known);
@@ -95,7 +95,7 @@ function replacer(from: string, to: string, known: readonly string[]): (text: st
     return text.replace(whole, (found, start: number) => {
       const end = start + found.length;
       const isOther = longer.some((other) => other.at < end && other.end > start);
-      return isOther || isInAddress(text, start, end) ? found : to;
+      return isOther || goesOnAsName(text, end) || isInAddress(text, start, end) ? found : to;
     });
   };
 }

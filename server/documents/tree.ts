@@ -60,11 +60,11 @@ export async function requireNewParent(
   if (inside) refuse(400, 'Un documento no puede quedar adentro de sí mismo.');
 }
 
-/** A document and everything below it, the documents in the trash included. */
-export function subtreeOf(db: Database, documentId: number): Promise<number[]> {
+/** Documents and everything below them, the documents in the trash included. */
+export function subtreeOf(db: Database, ...documentIds: number[]): Promise<number[]> {
   return db.ids(sql`
     with recursive tree as (
-      select ${documentId}::bigint as id
+      select unnest(${documentIds}::bigint[]) as id
       union
       select documents.id from documents join tree on tree.id = parent_document_id)
     select id from tree`);

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { FolderItem } from '../../src/records/atlas';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
@@ -158,6 +159,29 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
   const theirs = { workspace_id: elsewhere.workspaceId, name: 'Ajeno' };
   const foreignDocument = (await elsewhere.ana.call('create-document', theirs)).body.data.id;
   expect((await file('documento', foreignDocument, sur)).status).toBe(404);
+});
+
+test('a project keeps the folders of all its names, also when it has become a part of another', async () => {
+  const [autumn, winter] = [
+    await add('Campaña Otoño', 'project'),
+    await add('Invierno', 'project'),
+  ];
+  for (const name of ['CAMPAÑA OTOÑO', 'Invierno']) {
+    await create('document', {
+      name: 'Plan',
+      parent_document_id: await create('document', { name }),
+    });
+  }
+  const filed = async (entity_id: number) => {
+    const { carpeta } = (await ask('get-entity-dossier', { entity_id })).data;
+    return carpeta.docs.map(({ nombre, en }: FolderItem) => [en, nombre].join('/')).sort();
+  };
+  // The folder is written otherwise, and so keeps its name.
+  await ask('update-knowledge-entity', { id: autumn, canonical_name: 'Otoño' }, 'PATCH');
+  expect(await filed(autumn)).toEqual(['/CAMPAÑA OTOÑO', 'CAMPAÑA OTOÑO/Plan']);
+  await ask('merge-knowledge-entities', { source_id: autumn, target_id: winter }, 'POST');
+  const both = ['/CAMPAÑA OTOÑO', '/Invierno', 'CAMPAÑA OTOÑO/Plan', 'Invierno/Plan'];
+  expect(await filed(winter)).toEqual(both);
 });
 
 test('an entity has the tasks in its charge or named after it, and nothing of who bears a longer name', async () => {

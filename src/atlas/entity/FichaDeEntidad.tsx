@@ -78,7 +78,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
 
   const first = entity.es_yo ? 'vos' : 'info';
   const shown = chosen === null || (chosen === 'vos' && !entity.es_yo) ? first : chosen;
-  const filed = folderItemCount(carpeta, entity.canonical_name, ['recaps']);
+  const filed = folderItemCount(carpeta, entity.canonical_name, ['recaps'], entity.aliases);
   const tabs: { key: Pestana; label: string; count?: number }[] = [
     ...(entity.es_yo ? [{ key: 'vos' as const, label: traducir('Vos') }] : []),
     { key: 'info', label: traducir('Resumen') },

@@ -50,14 +50,19 @@ export type KindedItem = Omit<FolderItem, 'tipo'> & {
   tipo_artefacto?: string | undefined;
 };
 
-/** The document that is the folder itself: it bears the entity's name. */
-export const folderRootDoc = (
+/** The document that is the folder itself: it bears the entity's name, or else another one that it has. */
+export function folderRootDoc(
   folder: CarpetaDeEntidad | null,
   name: string | null | undefined,
-): FolderItem | null =>
-  folder?.docs.find(
-    ({ raiz, nombre }) => raiz && claveSinAcentos(nombre) === claveSinAcentos(name),
-  ) ?? null;
+  aliases: readonly string[] = [],
+): FolderItem | null {
+  const called = [name, ...aliases].map(claveSinAcentos);
+  const roots = folder?.docs.filter(({ raiz }) => raiz) ?? [];
+  const found = called.flatMap(
+    (key) => roots.find((doc) => claveSinAcentos(doc.nombre) === key) ?? [],
+  );
+  return found[0] ?? null;
+}
 
 export const folderItems = (
   folder: CarpetaDeEntidad | null,
@@ -74,4 +79,5 @@ export const folderItemCount = (
   folder: CarpetaDeEntidad | null,
   name: string | null | undefined,
   without?: readonly FolderKind[],
-): number => folderItems(folder, folderRootDoc(folder, name), without).length;
+  aliases?: readonly string[],
+): number => folderItems(folder, folderRootDoc(folder, name, aliases), without).length;

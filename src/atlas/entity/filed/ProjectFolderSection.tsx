@@ -41,7 +41,7 @@ export function ProjectFolderSection({ entity, carpeta, cargando }: ProjectFolde
   const [kind, setKind] = useState<KindFilter>('todo');
   const [search, setSearch] = useState('');
   const esProyecto = tipoDeEntidad(entity) === 'project';
-  const root = folderRootDoc(carpeta, entity.canonical_name);
+  const root = folderRootDoc(carpeta, entity.canonical_name, entity.aliases);
   const items = folderItems(carpeta, root, ['recaps']);
   const subprojects = carpeta?.subproyectos ?? [];
   const kinds = countsByKind(items);
