@@ -1,4 +1,5 @@
 import { afterAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
 import { writeNews } from '../jobs/articles';
 import { entity } from '../testing/atlas';
 import { startPair } from '../testing/pair';
@@ -69,7 +70,11 @@ test('without a model an article is dated facts, each with its source', async ()
 });
 
 test('a model writes the article, and a failure leaves the old one', async () => {
-  const { write, read, history } = await aboutAcme(clever);
+  const { write, read, history, second } = await aboutAcme(clever);
+  // The client's name falls once, in a talk that is all about them.
+  await clever.services.db.run(
+    sql`update meetings set summary = '- Quieren pagar en cuotas' where id = ${second}`,
+  );
   model.says('Acme es cliente. [2]\n---\n## Estado\n- Firmó con [[Eva Sosa]] [2]');
   const { data } = await write();
   expect(data.page).toMatchObject({
@@ -77,6 +82,7 @@ test('a model writes the article, and a failure leaves the old one', async () =>
     body_md: '## Estado\n- Firmó con [[Eva Sosa]] [2]',
     citations: [{ n: 2 }],
   });
+  expect(model.asked.at(-1)?.text).toContain('Quieren pagar en cuotas');
   expect(await history()).toMatchObject([{ detalle: { resumen: 'Acme es cliente.' } }]);
   model.fails('cut');
   expect((await write()).error).toMatch(/se cortó/);

@@ -1,7 +1,7 @@
 import { normalizarNombre } from '../../records/names';
 
 const HEADING = /^ {0,3}#{1,6}\s+(.*)$/;
-const IS_ABOUT_PEOPLE = /^personas nombradas/i;
+const IS_ABOUT_PEOPLE = /^(?:personas nombradas|people named)/i;
 const NAMED = /^\s*[·*-]\s*([^—(]*)/;
 
 /** Takes out who stands twice among the named people of a summary; the fuller name stays. */
@@ -36,7 +36,9 @@ const LONGEST_NAME = 40;
 /** Whom a summary lists as named. */
 export function namedPeopleOf(summary: string | null | undefined): string[] {
   const lines = (summary ?? '').split('\n');
-  const start = lines.findIndex((line) => /^##\s*personas nombradas\s*$/i.test(line));
+  const start = lines.findIndex((line) =>
+    /^##\s*(?:personas nombradas|people named)\s*$/i.test(line),
+  );
   if (start < 0) return [];
   const end = lines.findIndex((line, index) => index > start && /^##?\s/.test(line));
   return lines

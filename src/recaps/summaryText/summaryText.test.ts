@@ -35,15 +35,18 @@ test.each([
   expect(uncertain.map(({ candidates }) => candidates[0]?.canonical_name).sort()).toEqual(asked);
 });
 
-test('a person is listed once, by the fuller name, at the place of the first', () => {
-  const people = '- Ramiro — ventas\n- Eva (diseño)\n- **Ramiro Olmedo** — ventas\n- Eva — otra';
-  const text = `# Ramiro\n- Ramiro\n- Ramiro\n## Personas nombradas\n${people}\n## Fin\n- Eva`;
-  const clean = dedupeNamedPeople(text);
-  expect(clean).toBe(
-    '# Ramiro\n- Ramiro\n- Ramiro\n## Personas nombradas\n- **Ramiro Olmedo** — ventas\n- Eva (diseño)\n## Fin\n- Eva',
-  );
-  expect(namedPeopleOf(clean)).toEqual(['Ramiro Olmedo', 'Eva']);
-});
+test.each(['Personas nombradas', 'People named'])(
+  'under "%s" a person is listed once, by the fuller name, at the place of the first',
+  (heading) => {
+    const people = '- Ramiro — ventas\n- Eva (diseño)\n- **Ramiro Olmedo** — ventas\n- Eva — otra';
+    const text = `# Ramiro\n- Ramiro\n- Ramiro\n## ${heading}\n${people}\n## Fin\n- Eva`;
+    const clean = dedupeNamedPeople(text);
+    expect(clean).toBe(
+      `# Ramiro\n- Ramiro\n- Ramiro\n## ${heading}\n- **Ramiro Olmedo** — ventas\n- Eva (diseño)\n## Fin\n- Eva`,
+    );
+    expect(namedPeopleOf(clean)).toEqual(['Ramiro Olmedo', 'Eva']);
+  },
+);
 
 test('a summary becomes what the editor reads', () => {
   const markdown = '# A & **b**\n## C\n1) uno\n- [x] hecho\n- [ ] no\n→ algo\n---\n#### nota\n';
