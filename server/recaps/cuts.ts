@@ -4,12 +4,12 @@ const words = (list: string) => new Set(list.trim().split(/\s+/));
 
 /** No sentence ends with these: whoever says them hasn't finished. */
 const HANGING = words(`
-  a al ante con de del desde e el en entre hacia hasta la las le les lo los me mi mis ni nos o para pero por porque que
+  a al ante con de del desde e el en entre hacia hasta la las le les lo los mi mis ni nos o para pero por porque que
   se sin sobre su sus te tu tus un una unas unos y si muy
   the a an and or but my your our their his because if i'll we'll i'm we're let's`);
 /** Few do with these. */
 const OFTEN_HANGING = words(`
-  como cuando donde hay voy vamos tengo tenemos tiene más ya
+  me como cuando donde hay voy vamos tengo tenemos tiene más ya
   of to for with from at by on in i we they he she is are was were will would should can could must need have has that
   when where than very more please into about after before this these those`);
 /** A name may follow these, and then keeps its capital letter. */

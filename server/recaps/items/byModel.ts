@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { isRecord } from '../../../src/records/isRecord';
 import { diaDeDMA, findDates } from '../../../src/records/lines/dates';
 import { findHour } from '../../../src/records/lines/hours';
-import { dayTold, orderOfDates } from '../../ai/days';
+import { dayTold, orderOfDates, READ_LATER } from '../../ai/days';
 import { askModelFor, type ModelSettings } from '../../ai/model';
 import { inParts } from '../../ai/parts';
 import { atOnce } from '../../ai/room';
@@ -71,6 +71,7 @@ const taskOf = (recap: RecapMaterial, has: (list: string) => boolean) =>
  "decisions": [{"title": "what was decided", "about": ["whom and what it concerns"]}],
  "milestones": [{"title": "what had already been achieved", "about": ["whom and what it concerns"]}]}`,
     'Take only what was really said. Leave out what is vague, and what they did before they parted, such as sharing a screen. What is to be done "before the 15th" is due on the 15th.',
+    READ_LATER,
     ...orderOfDates(recap),
     has(NAMES) &&
       `"who" and "about" take a name from "${NAMES}" wherever it is that person, organization or project that is meant.`,

@@ -142,6 +142,8 @@ test('a task that others hang from is their heading, unless somebody declared it
   ]);
   expect(classes('- Preparar el lanzamiento\n  - Llamar a prensa')).toEqual(['N', 'T']);
   expect(classes('✅ Preparar el lanzamiento:\n- Llamar a prensa')).toEqual(['T', 'T']);
+  expect(classes('Pendientes de la semana\n- Llamar a prensa\n- Fotos')).toEqual(['N', 'T', 'T']);
+  expect(classes('Recordar\n- Llamar a prensa')).toEqual(['N', 'T']);
   // A list below it may be about something else.
   expect(classes('Pagar el alquiler\n- Llamar a prensa')).toEqual(['T', 'T']);
 });

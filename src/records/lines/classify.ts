@@ -11,6 +11,7 @@ import {
   isDecision,
   isDone,
   isInfinitive,
+  isListOfTasks,
   isNotedAction,
   isObligation,
   isQuestion,
@@ -163,7 +164,13 @@ function classOfLine(
 /** A task that others hang from only says what they are for. */
 function withoutHeadings(sentences: ClassifiedSentence[]): ClassifiedSentence[] {
   const parents = new Set(
-    sentences.filter(({ cls }) => cls === 'T').map(({ headings }) => headings[0]),
+    sentences
+      .filter(({ cls }) => cls === 'T')
+      .flatMap(({ headings, parentText }) => [
+        headings[0],
+        // "Pendientes de la semana" stands over its list wherever that begins.
+        parentText && isListOfTasks(parentText) ? parentText : undefined,
+      ]),
   );
   return sentences.map((sentence) =>
     sentence.cls === 'T' && !sentence.declarada && parents.has(sentence.text)

@@ -180,9 +180,10 @@ const ASSIGNED_BY_FULL_NAME = new RegExp(
 );
 const LABELLED_TASK =
   /^(?:pendientes?|tareas?|to-?do|accion(?:es)?|action(?: items?)?|tasks?)\s*:\s*\S/u;
-/** What minutes call the lists at their end. */
+/** What minutes call the lists at their end, and people those of their week: "Pendientes de la semana". */
 const STEPS =
-  /^(?:(?:proximos|siguientes) pasos|next steps|pendientes|tareas|acciones|action items|to-?dos?|(?:por|para) hacer|compromisos)\s*:?$/u;
+  /^(?:(?:proximos|siguientes) pasos|next steps|pendientes|tareas|tasks|acciones|action items|to-?dos?|(?:por|para|que) hacer|compromisos|recordar|recordatorios|reminders|remember|no olvidar|don.t forget)(?: (?:de|del|para|for|this|of) [^:.,]{2,30})?\s*:?$/u;
+export const isListOfTasks = (heading: string) => STEPS.test(plegar(heading));
 const DECISIONS = /^(?:decisiones|decisions|acuerdos|definiciones)\s*:?$/u;
 
 /** What may stand before a colon without being somebody's name. */
@@ -321,7 +322,7 @@ export const isUrgent = (folded: string) => URGENT.test(folded) || folded.includ
 /** What a line is by the list that it stands in, where its own words don't say otherwise. */
 export function classBelow(heading: string | null, own: SentenceClass): SentenceClass {
   const above = plegar(heading ?? '');
-  if (own === 'N' && STEPS.test(above)) return 'T';
+  if (own === 'N' && isListOfTasks(above)) return 'T';
   return (own === 'N' || own === 'T') && DECISIONS.test(above) ? 'D' : own;
 }
 
