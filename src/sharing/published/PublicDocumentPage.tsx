@@ -7,6 +7,7 @@ import type { PublishedItem } from '../../records/publication';
 import { ArbolPublicado } from './ArbolPublicado';
 import styles from './PublicDocumentPage.module.css';
 import { PublicBar, PublicPage, useDocumentTitle } from './PublicPage';
+import { withoutTitle } from './withoutTitle';
 
 /** What anybody with the link may read: a document, perhaps with those below it, or a recap. */
 export function PublicDocumentPage() {
@@ -24,6 +25,7 @@ function Publicado({ slug, item }: { slug: string; item: PublishedItem }) {
   const { name, documents, signed } = item;
   const title = name || traducir('Sin título');
   useDocumentTitle(title);
+  const content = useMemo(() => withoutTitle(item), [item]);
   const lectura = useMemo(
     () => ({
       archivo: (address: string) => signed[address] ?? address,
@@ -46,7 +48,7 @@ function Publicado({ slug, item }: { slug: string; item: PublishedItem }) {
           </p>
           <TextoDeLectura
             key={item.id}
-            content={item.content}
+            content={content}
             isMarkdown={item.is_markdown}
             lectura={lectura}
           />
