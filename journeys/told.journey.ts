@@ -34,6 +34,8 @@ it('the open list has the canvas that a colleague makes, with its new name, unti
   const heading = ana.getByRole('heading', { level: 1 });
   await heading.getByRole('button', { name: 'De Beto' }).click();
   await ana.getByRole('textbox', { name: 'Título' }).fill('De Ana');
+  // Nobody has to leave the field for its name to be saved.
+  await list.getByText('De Ana').waitFor();
   await ana.keyboard.press('Enter');
   await heading.getByRole('button', { name: 'De Ana' }).waitFor();
   await call(beto, 'update-canvas', { id, name: 'De todos' }, 'PUT');

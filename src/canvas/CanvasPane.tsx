@@ -6,7 +6,13 @@ import { sendWindowEvent } from '../backend/windowEvents';
 import { useMayIn } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { ParentDocPicker } from '../items/folder';
-import { Breadcrumbs, EditableTitleBar, SaveStatusPill, useTitleEditing } from '../items/header';
+import {
+  Breadcrumbs,
+  EditableTitleBar,
+  SaveStatusPill,
+  useTitleEditing,
+  useTypedTitle,
+} from '../items/header';
 import type { ItemPaneProps } from '../items/panes';
 import { PresenciaAvatares } from '../items/presence';
 import type { Canvas, CanvasRef } from '../records/canvas';
@@ -64,10 +70,11 @@ function OpenCanvas({
   const changes = useCanvasChanges(workspaceId);
 
   const rename = async (wanted: string) => {
-    if (!(await changes.rename(canvas, wanted))) throw new Error('Not renamed');
-    setChanged((before) => ({ ...before, name: wanted }));
+    const isDone = await changes.rename(canvas, wanted);
+    if (isDone) setChanged((before) => ({ ...before, name: wanted }));
+    return isDone;
   };
-  const title = useTitleEditing(name, rename, { escapeSaves: !compact, startsOpen: isNew });
+  const title = useCanvasTitle(canvas.id, name, rename, { isTyped: compact, isNew });
   const duplicate = async () => {
     const copy = await changes.duplicate(canvas);
     if (copy) onCopied?.(copy);
@@ -129,6 +136,30 @@ function OpenCanvas({
       />
     </div>
   );
+}
+
+const TITLE_MS = 400;
+
+/** In its own section a name is saved while it is typed, in a tab of another one on leaving its field. */
+function useCanvasTitle(
+  id: number,
+  name: string,
+  rename: (wanted: string) => Promise<boolean>,
+  { isTyped, isNew }: { isTyped: boolean; isNew: boolean },
+) {
+  const save = async (wanted: string) => {
+    if (!(await rename(wanted))) throw new Error('Not renamed');
+  };
+  const onLeaving = useTitleEditing(name, save, { escapeSaves: true });
+  const saveTyped = (typed: string) => {
+    const wanted = typed.trim();
+    return wanted && wanted !== name ? rename(wanted) : undefined;
+  };
+  const { open: _, ...whileTyped } = useTypedTitle(`canvas_title_${id}`, name, saveTyped, {
+    startsOpen: isTyped && isNew,
+    delay: TITLE_MS,
+  });
+  return isTyped ? whileTyped : onLeaving;
 }
 
 interface PlaceProps {

@@ -1,66 +1,43 @@
-import { type ChangeEvent, type KeyboardEvent, useEffect, useEffectEvent, useState } from 'react';
-import { useAutosave } from '../../backend/typedText';
+import { type KeyboardEvent, useEffect, useEffectEvent } from 'react';
+import { useTypedTitle } from '../../items/header';
 import type { Document } from '../../records/document';
 import { useDocsActions, useDocsTree } from '../contexts';
 import { isNameOfNew } from '../making/names';
 import { endTypingAhead, goOnInText, isNameTyped, nameTypedAhead } from '../making/typedAhead';
 
-/**
- * The title of a document while somebody edits it: saved when they pause, and when they leave. Escape
- * keeps the name that was saved last.
- */
+/** The title of a document while somebody edits it: saved when they pause, and when they leave. */
 export function useDocumentTitle({ id, name }: Document) {
   const { rename, startNodeRename } = useDocsActions();
   const { renamingNodeId, isListShown } = useDocsTree();
-  const [typed, setTyped] = useState<string>();
-  const [isEditing, setEditing] = useState(false);
-  const { saveState, flush } = useAutosave(
-    typed === undefined ? null : `document_${id}_name`,
-    typed,
-    (wanted) => rename({ type: 'document', id }, wanted),
-  );
-  const finish = () => {
-    flush();
-    setEditing(false);
-  };
+  const save = (wanted: string) => rename({ type: 'document', id }, wanted);
+  const { open, ...title } = useTypedTitle(`document_${id}_name`, name, save);
 
   const isNamedHere = renamingNodeId === id && !isListShown;
   const beginToName = useEffectEvent(() => {
     startNodeRename(null);
     if (isNameTyped()) {
-      void rename({ type: 'document', id }, nameTypedAhead());
+      void save(nameTypedAhead());
       return goOnInText();
     }
-    setTyped(nameTypedAhead() || (isNameOfNew(name) ? '' : name));
-    setEditing(true);
+    open(nameTypedAhead() || (isNameOfNew(name) ? '' : name));
   });
   useEffect(() => {
     if (isNamedHere) beginToName();
   }, [isNamedHere]);
 
   return {
-    isEditing,
-    editingValue: typed ?? '',
-    savingState: saveState,
+    ...title,
     onTitleFocus() {
       endTypingAhead();
-      if (isEditing) return;
-      setTyped(name);
-      setEditing(true);
+      title.onTitleFocus();
     },
-    onTitleChange: ({ target }: ChangeEvent<HTMLInputElement>) => setTyped(target.value),
-    onTitleBlur: finish,
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-      if (event.nativeEvent.isComposing) return;
-      if (event.key === 'Enter') {
-        // The text, which has the focus next, would get the key, too.
-        event.preventDefault();
-        goOnInText();
+      if (event.key !== 'Enter' || event.nativeEvent.isComposing) {
+        return title.onTitleKeyDown(event);
       }
-      if (event.key === 'Escape') {
-        setTyped(name);
-        setEditing(false);
-      }
+      // The text, which has the focus next, would get the key, too.
+      event.preventDefault();
+      goOnInText();
     },
   };
 }

@@ -3,3 +3,4 @@ export { Breadcrumbs } from './Breadcrumbs';
 export { EditableTitleBar } from './EditableTitleBar';
 export { SaveStatusPill } from './SaveStatusPill';
 export { useTitleEditing } from './useTitleEditing';
+export { useTypedTitle } from './useTypedTitle';

@@ -4,8 +4,6 @@ import type { SaveState } from '../../backend/typedText';
 interface Options {
   /** Where Escape only leaves the field, as Enter does. */
   escapeSaves?: boolean;
-  /** It was just made, and is to be named first of all. */
-  startsOpen?: boolean;
 }
 
 /**
@@ -15,9 +13,9 @@ interface Options {
 export function useTitleEditing(
   name: string,
   rename: (name: string) => unknown,
-  { escapeSaves = false, startsOpen = false }: Options = {},
+  { escapeSaves = false }: Options = {},
 ) {
-  const [typed, setTyped] = useState<string | null>(startsOpen ? name : null);
+  const [typed, setTyped] = useState<string | null>(null);
   const [savingState, setSavingState] = useState<SaveState>('idle');
   const isSaving = useRef(false);
   /** Somebody else may give it another name meanwhile, which an untouched field doesn't take back. */

@@ -8,6 +8,7 @@ const OWNERS: TextOwners = {
   recap: () => whenReachable(() => import('../../recaps/view/leftTexts')),
   document: () => whenReachable(() => import('../../docs/document/leftTexts')),
   lienzo: () => whenReachable(() => import('../../canvas/leftTexts')),
+  canvas: () => whenReachable(() => import('../../canvas/leftTexts')),
   clip: () => whenReachable(() => import('../../clips/leftTexts')),
   atlas: () => whenReachable(() => import('../../atlas/entity/leftTexts')),
   dia: () => whenReachable(() => import('../../daily/store/leftTexts')),
