@@ -96,8 +96,8 @@ const TEXTS = {
     subject: 'Your “You” report',
     open: 'See your recaps',
     why: "You get this because you asked for it. Your account's notification settings change that.",
-    noVoice: 'Your voice print is missing: enrol your voice in your profile.',
-    noModel: 'This server has nothing to recognise voices with.',
+    noVoice: 'Your voice print is missing: enroll your voice in your profile.',
+    noModel: 'This server has nothing to recognize voices with.',
     tooFew: (days: number) => `There aren't two meetings with your voice in the last ${days} days.`,
   },
 };

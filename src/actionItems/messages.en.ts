@@ -63,8 +63,8 @@ export default {
   '{{n}} renglones': '{{n}} lines',
   'En este recap aparecen {{a}} ({{na}}) y {{b}} ({{nb}}). ¿Son la misma persona? Si el recap los confundió, corregí todo de una vez.':
     'This recap has {{a}} ({{na}}) and {{b}} ({{nb}}). Are they the same person? If the recap mixed them up, put all of it right at once.',
-  'Todo es {{nombre}}': 'It is all {{nombre}}',
-  'Son distintas': 'They are two',
+  'Todo es {{nombre}}': 'Both are {{nombre}}',
+  'Son distintas': 'Two different people',
 
   // Of a day
   'Por reunión': 'By meeting',
@@ -92,7 +92,7 @@ export default {
   'Las reuniones de este día no dejaron pendientes.':
     'The meetings of this day left nothing to do.',
   'Si alguna todavía se está resumiendo, sus accionables aparecen acá cuando termine.':
-    'If one of them is still being summarised, its action items will show here when that is done.',
+    'If one of them is still being summarized, its action items will show here when that is done.',
   'Día cerrado: no queda nada por confirmar.': 'The day is settled: nothing is left to confirm.',
   'Cada fila es una propuesta de la reunión: «Crear tarea» la suma a Tasks, igual que desde adentro del recap, y la ✕ la descarta. Si te arrepentís, el «⋯» de la tarea la vuelve a por confirmar.':
     'Each row is a proposal of the meeting: “Create task” adds it to Tasks, as it does inside the recap, and the ✕ discards it. If you change your mind, the “⋯” of the task puts it back among those to confirm.',
@@ -103,12 +103,12 @@ export default {
   'Confirmar las {{n}}': 'Confirm all {{n}}',
 
   // Without a project
-  Suelto: 'Loose',
+  Suelto: 'Unfiled',
   'Arrastrá cada una a la izquierda y soltala sobre la watchlist o el proyecto donde va. El panel se corre mientras arrastrás.':
     'Drag each one to the left and drop it on the watchlist or project where it belongs. The panel moves out of the way while you drag.',
   'Elegí el destino en su fila.': 'Choose where it goes in its row.',
   'De reuniones · por confirmar': 'From meetings · to confirm',
-  'Nada suelto: todo tiene dónde ir.': 'Nothing loose: everything has its place.',
+  'Nada suelto: todo tiene dónde ir.': 'Nothing unfiled: everything has its place.',
   'Arrastralo sobre un proyecto o watchlist para mandarlo ahí':
     'Drag it onto a project or watchlist to send it there',
 };

@@ -1,6 +1,6 @@
 export default {
   'La operación tardó más de {{segundos}}s y se canceló. Probá de nuevo.':
-    'This took more than {{segundos}}s and was cancelled. Please try again.',
+    'This took more than {{segundos}}s and was canceled. Please try again.',
   'Sesión no encontrada': 'Session not found',
   'Error de red': 'Network error',
   'El workspace «{{nombre}}» ya no está a tu alcance.':
@@ -28,7 +28,7 @@ export default {
   'El canje del código no devolvió sesión': 'The sign-in code was accepted but opened no session',
   'Apple no devolvió identityToken': 'Apple sent no identity token',
   'Apple no pudo autorizar. Revisá que el iPhone tenga sesión de iCloud iniciada y que tu Apple ID tenga verificación en dos pasos activada (Ajustes → tu nombre → Inicio de sesión y seguridad).':
-    'Apple could not authorise the sign-in. Check that this iPhone is signed in to iCloud and that your Apple ID has two-factor authentication on (Settings → your name → Sign-In & Security).',
+    'Apple could not authorize the sign-in. Check that this iPhone is signed in to iCloud and that your Apple ID has two-factor authentication on (Settings → your name → Sign-In & Security).',
   'Apple rechazó la solicitud. Probá de nuevo en unos segundos.':
     'Apple refused the request. Please try again in a few seconds.',
   'No se pudo iniciar sesión con Apple': 'Could not sign in with Apple',

@@ -31,7 +31,7 @@ export default {
   'Rechazar invitación': 'Decline invitation',
   '¿Rechazar la invitación?': 'Decline the invitation?',
   'Se le avisa a quien organiza que no vas y dejás de ser parte. El evento sigue existiendo para el resto: esto no lo elimina.':
-    'The organiser is told that you are not coming and you leave the event. It goes on for everybody else: this does not delete it.',
+    'The organizer is told that you are not coming and you leave the event. It goes on for everybody else: this does not delete it.',
   'Solo este evento': 'Only this event',
   'Este y los siguientes': 'This one and the following',
   'Toda la serie': 'The whole series',
@@ -143,28 +143,28 @@ export default {
     'Contacts are allowed from the web. Open {{lugar}} on a computer.',
   'No se pudo pedir el permiso de contactos': 'The permission for contacts could not be asked for',
   'Se canceló: queda tachada para que sepas que no va.':
-    'It was cancelled: it stays crossed out so that you know.',
+    'It was canceled: it stays crossed out so that you know.',
   'Lo organiza {{who}}: acá se ve, pero se cambia en el calendario de quien lo creó.':
-    '{{who}} organises it: it shows here, but is changed in the calendar of whoever created it.',
+    '{{who}} organizes it: it shows here, but is changed in the calendar of whoever created it.',
   '«{{name}}» es un calendario compartido de sólo lectura: no tenés permiso para editarlo.':
     '“{{name}}” is a shared calendar for reading only: you are not allowed to edit it.',
   'No se pudo crear el evento.': 'The event could not be created.',
   'No se pudo guardar el evento.': 'The event could not be saved.',
   'No se pudo asociar la tarea al evento.': 'The task could not be linked to the event.',
-  '«{{t}}» se hace durante «{{e}}»': '“{{t}}” is done during “{{e}}”',
+  '«{{t}}» se hace durante «{{e}}»': '“{{t}}” is planned for “{{e}}”',
   'No se pudo sacar la tarea del evento': 'The task could not be taken out of the event',
   'No se pudo eliminar el evento': 'The event could not be deleted',
   'Rechazaste la invitación y el evento salió de tu calendario':
     'You declined the invitation and the event left your calendar',
   'Rechazaste la invitación: quien organiza ya lo sabe':
-    'You declined the invitation: the organiser knows',
+    'You declined the invitation: the organizer knows',
   'No se pudo mandar la respuesta': 'Your answer could not be sent',
   'No se pudo mover el evento.': 'The event could not be moved.',
   'Se movió la serie entera de eventos': 'The whole series of events was moved',
   'Se movió sólo esta repetición': 'Only this repetition was moved',
   'Se movió esta repetición y las siguientes': 'This repetition and the following ones were moved',
-  'Soltá: se hace durante': 'Let go: it is done during',
-  'Seguí acá para hacerla durante': 'Stay here to do it during',
+  'Soltá: se hace durante': 'Let go: it is planned for',
+  'Seguí acá para hacerla durante': 'Stay here to plan it for',
   'Es un evento que se repite: el cambio se aplica a toda la serie.':
     'It is a repeating event: the change applies to the whole series.',
   'También se cambia en {{proveedor}}.': 'It also changes in {{proveedor}}.',
@@ -215,7 +215,7 @@ export default {
   'Cambiar el tamaño de la tarjeta': 'Change the size of the card',
   'Tamaño de la tarjeta: {{t}}': 'Card size: {{t}}',
   'Tamaño de la tarjeta': 'Card size',
-  'Color de {{name}}': 'Colour of {{name}}',
+  'Color de {{name}}': 'Color of {{name}}',
   Evento: 'Event',
   'Solo lectura — vista fantasma de otro workspace': 'Read only — a glimpse of another workspace',
   'Vence {{dia}}': 'Due {{dia}}',

@@ -36,7 +36,7 @@ export default {
   // An open clip
   'Tu nota': 'Your note',
   'Por qué guardaste esto…': 'Why you saved this…',
-  'Volver a analizar con IA': 'Analyse again with AI',
+  'Volver a analizar con IA': 'Analyze again with AI',
   'Cargando el recorte…': 'Loading the clipping…',
   'No se pudo leer la página guardada.': "The saved page couldn't be read.",
   'Abrir la página en el navegador': 'Open the page in the browser',
@@ -44,7 +44,7 @@ export default {
   'Copiar el mail del remitente': "Copy the sender's e-mail",
   '{{n}} palabras': '{{n}} words',
   '{{n}} min': '{{n}} min',
-  'Analizando la página…': 'Analysing the page…',
+  'Analizando la página…': 'Analyzing the page…',
   'Esto parece ir en': 'This seems to belong in',
   'Puntos clave': 'Key points',
   'Todavía no hay resumen — se está leyendo la página.': 'No summary yet — the page is being read.',

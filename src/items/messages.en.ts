@@ -91,7 +91,7 @@ export default {
   'Ya está acá': 'It is here already',
   '«{{nombre}}»': '“{{nombre}}”',
   'Va a quedar adentro de «{{nombre}}»': 'It will be in “{{nombre}}”',
-  'Va a quedar suelto en Memoria': 'It will be loose in Memory',
+  'Va a quedar suelto en Memoria': 'It will be unfiled in Memory',
 
   // Taking a text out of the application
   Exportar: 'Export',
@@ -137,14 +137,14 @@ export default {
   nuevo: 'new',
   'Mostrar 1 oculta': 'Show 1 hidden',
   'Mostrar {{n}} ocultas': 'Show {{n}} hidden',
-  'Quitar esta categorización': 'Remove this categorisation',
+  'Quitar esta categorización': 'Remove this categorization',
   'La saca de todos los recaps; la entidad sigue en el Atlas':
     'Takes it off every recap; the entity stays in the Atlas',
   'La saca de todos los clips; la entidad sigue en el Atlas':
     'Takes it off every clip; the entity stays in the Atlas',
   'Ocultar de esta lista': 'Hide from this list',
   'Eliminar el tipo…': 'Delete the type…',
-  'No se pudo quitar la categorización.': "The categorisation couldn't be removed.",
+  'No se pudo quitar la categorización.': "The categorization couldn't be removed.",
 
   // Clips and artifacts, wherever they show
   Web: 'Web',

@@ -157,7 +157,7 @@ export default {
   'Ver este día en el calendario': 'See this day in the calendar',
   'Tiene análisis de pantalla (Screen Comprensión)': 'Has screen descriptions',
   'Tiene notas escritas a mano': 'Has notes taken by hand',
-  'Se reconoció tu voz (Mi voz)': 'Your voice was recognised (My voice)',
+  'Se reconoció tu voz (Mi voz)': 'Your voice was recognized (My voice)',
   '1 task salió de este recap': '1 task came out of this recap',
   '{{n}} tasks salieron de este recap': '{{n}} tasks came out of this recap',
   '1 accionable pendiente de convertir en task': '1 action item waiting to become a task',
@@ -166,7 +166,7 @@ export default {
   // Where recordings can be made
   'Grabá tus reuniones con la app de escritorio': 'Record your meetings with the desktop app',
   'Desde el navegador no se puede capturar el audio de la compu. Con la app, cada reunión queda grabada y resumida sola.':
-    "A browser can't capture the computer's sound. With the app, each meeting is recorded and summarised by itself.",
+    "A browser can't capture the computer's sound. With the app, each meeting is recorded and summarized by itself.",
   'Graba tu micrófono y el audio de Meet, Zoom o Teams.':
     'Records your microphone and the sound of Meet, Zoom or Teams.',
   'Entiende lo que se ve en pantalla y lo suma al recap.':

@@ -4,8 +4,8 @@ export default {
   'La grabaste desde el teléfono. La compu usa esa misma voz: no hace falta grabarla de nuevo.':
     'You recorded it on your phone. The computer uses the same voice: there is no need to record it again.',
   'Leé cinco frases en voz alta y la app aprende a reconocer tu voz. En tus recaps, lo que digas vos queda marcado como «Yo», y lo que te comprometés a hacer queda a tu nombre; lo que le pedís a otro, no.':
-    'Read five sentences aloud and the app learns to recognise your voice. In your recaps, what you say is marked “Yo”, and what you commit to is put down in your name; what you ask of others is not.',
-  'Registrar mi voz': 'Enrol my voice',
+    'Read five sentences aloud and the app learns to recognize your voice. In your recaps, what you say is marked “Yo”, and what you commit to is put down in your name; what you ask of others is not.',
+  'Registrar mi voz': 'Enroll my voice',
   'Todavía no registraste tu voz.': "You haven't enrolled your voice yet.",
   'Tu voz': 'Your voice',
   'Tu voz está registrada': 'Your voice is enrolled',
@@ -53,7 +53,7 @@ export default {
   '¿Para qué lo usás?': 'What do you use it for?',
   Guardar: 'Save',
   'Define qué estilos de resumen se ofrecen al generar un recap.':
-    'It decides which styles are offered when a recap is summarised.',
+    'It decides which styles are offered when a recap is summarized.',
   'Daily Notes': 'Daily Notes',
   'Ocultar los fines de semana': 'Hide weekends',
   'Los sábados y domingos no aparecen en la lista de días (el de hoy siempre se muestra, aunque caiga fin de semana).':

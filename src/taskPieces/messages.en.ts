@@ -8,7 +8,7 @@ export default {
   Pendiente: 'Pending',
   'En curso': 'In progress',
   Hecha: 'Done',
-  Cancelada: 'Cancelled',
+  Cancelada: 'Canceled',
   Vencidas: 'Overdue',
   Hoy: 'Today',
   Mañana: 'Tomorrow',

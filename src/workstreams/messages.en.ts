@@ -1,6 +1,6 @@
 export default {
   'No se pudieron leer los proyectos.': "The projects couldn't be read.",
-  'Suelto ({{n}})': 'Loose ({{n}})',
+  'Suelto ({{n}})': 'Unfiled ({{n}})',
   'Esa watchlist ya no está': 'That watchlist is no longer there',
   'La semana de todo el equipo, por proyecto': 'The whole team’s week, by project',
   '{{n}}% del mes de todo el equipo fue sin proyecto':

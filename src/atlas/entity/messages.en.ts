@@ -30,7 +30,7 @@ export default {
   '{{n}} tareas abiertas': '{{n}} open tasks',
   'sin movimiento en los últimos 30 días': 'no movement in the last 30 days',
   Activo: 'Active',
-  Tibio: 'Lukewarm',
+  Tibio: 'Slow',
   Quieto: 'Quiet',
   '¿Por qué {{e}}?': 'Why {{e}}?',
   'reuniones {{t}}': 'meetings {{t}}',
@@ -40,7 +40,7 @@ export default {
   'En marcha: 2 h o más en el mes, o 45 min o más en la semana.':
     'Under way: 2 h or more in the month, or 45 min or more in the week.',
   'Tibio: entre 45 min y 2 h en el mes, y menos de 45 min esta semana.':
-    'Lukewarm: between 45 min and 2 h in the month, and less than 45 min this week.',
+    'Slow: between 45 min and 2 h in the month, and less than 45 min this week.',
   'Nuevo: lo creaste hace poco. Se ve dos semanas aunque todavía no tenga movimiento.':
     'New: you made it a short while ago. It shows for two weeks even without any movement.',
   'Quieto: menos de 45 min en el mes, aunque se lo nombre.':

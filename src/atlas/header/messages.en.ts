@@ -5,10 +5,10 @@ export default {
   'Sos vos · el nombre se cambia en tu perfil': 'This is you · the name is changed in your profile',
   'No confirmada · la supuso el Atlas': 'Unconfirmed · the Atlas supposed it',
   'Voz registrada — se reconoce en las grabaciones':
-    'Registered voice — it is recognised in recordings',
+    'Registered voice — it is recognized in recordings',
   'Borrar la huella de voz': 'Delete the voiceprint',
   '¿Borrar la huella de voz de "{{nombre}}"? Se dejará de reconocer su voz en las grabaciones (útil si empezó a asociar mal).':
-    'Delete the voiceprint of "{{nombre}}"? Their voice will no longer be recognised in recordings (useful if it began to match the wrong person).',
+    'Delete the voiceprint of "{{nombre}}"? Their voice will no longer be recognized in recordings (useful if it began to match the wrong person).',
   'Etiqueta sincronizada con ClickUp — solo lectura. Desconectá la integración para editarla.':
     'Tag synced with ClickUp — read only. Disconnect the integration to edit it.',
   'Sincronizada con Jira — solo lectura: se cambia en Jira. Apagá el proyecto o desconectá Jira para editarla.':

@@ -142,7 +142,7 @@ export default {
   'Ese digest ya no está.': 'That digest is gone.',
   'Alguien más escribió en este documento.': 'Somebody else wrote in this document.',
   'Falta qué guardar en la nota.': 'There is nothing to save in the note.',
-  'La nota cambió mientras se la analizaba.': 'The note changed while it was being analysed.',
+  'La nota cambió mientras se la analizaba.': 'The note changed while it was being analyzed.',
   'La nota de ese día no existe.': 'There is no note of that day.',
   'La aplicación pidió el acceso de una forma que no vale.':
     'The application asked for access in a way that is not valid.',
@@ -293,9 +293,9 @@ export default {
   'La conexión venció. Empezá de nuevo.': 'The connection has lapsed. Start again.',
   'No se pudo completar la conexión.': 'The connection could not be completed.',
   'ClickUp dejó de autorizar este workspace: volvé a conectarlo':
-    'ClickUp no longer authorises this workspace: connect it again',
+    'ClickUp no longer authorizes this workspace: connect it again',
   'Jira dejó de autorizar este sitio: volvé a conectarlo':
-    'Jira no longer authorises this site: connect it again',
+    'Jira no longer authorizes this site: connect it again',
 
   'Ese evento no existe o ya no está.': 'That event does not exist or is gone.',
   'Ese calendario no existe o ya no está.': 'That calendar does not exist or is gone.',

@@ -16,7 +16,7 @@ export default {
   'La fecha ya pasó y siguen abiertas': 'Their date has passed and they are still open',
   'Vencen esta semana': 'Due this week',
   'No se proponen después de su fecha': 'Never proposed after their date',
-  Sueltas: 'Loose',
+  Sueltas: 'Undated',
   'Sin fecha': 'No date',
 
   'Tu energía': 'Your energy',
@@ -131,7 +131,7 @@ export default {
   '{{nivel}} está completo. Entra si sacás:': '{{nivel}} is full. It gets in if you take out:',
   'Paso 2 · Ubicar': 'Step 2 · Place',
   'Se dibuja en gris sobre la semana. Movelas, sacalas o arrastrá las que falten: el calendario no cambia hasta que aceptes.':
-    "It's drawn in grey over the week. Move them, take them out or drag in those that are missing: the calendar doesn't change until you accept.",
+    "It's drawn in gray over the week. Move them, take them out or drag in those that are missing: the calendar doesn't change until you accept.",
   Rehacer: 'Redo',
   'Acomodar la semana': 'Arrange the week',
   'Usar sólo espacios libres': 'Only use free time',
@@ -165,7 +165,7 @@ export default {
   Comer: 'Lunch',
   Bajón: 'Dip',
   Ola: 'Wave',
-  Aire: 'Air',
+  Aire: 'Buffer',
   'Seguimiento (lo ejecuta otro)': 'Follow-up (somebody else does it)',
   '(propuesta)': '(proposed)',
   'pisa {{n}}′ de lo que ya estaba': 'overlaps {{n}}′ of what was there',

@@ -10,5 +10,5 @@ export default {
   'El archivo de escena no es un JSON válido.': "The scene file isn't valid JSON.",
   'El archivo de escena no tiene elementos.': 'The scene file has no elements.',
   'El diagrama de draw.io no tiene formas reconocibles para importar.':
-    'The draw.io diagram has no recognisable shapes to import.',
+    'The draw.io diagram has no recognizable shapes to import.',
 };

@@ -8,14 +8,14 @@ export default {
   'Terminar y guardar': 'End it and save',
   'Seguir grabando': 'Go on recording',
   'Abrir Ajustes del sistema': 'Open System Settings',
-  'Analizando pantalla': 'Analysing the screen',
+  'Analizando pantalla': 'Analyzing the screen',
   'Avisá a los demás que grabás.': 'Tell the others that you are recording.',
   'Avisá que estás grabando': 'Say that you are recording',
   Cambiar: 'Change',
   '↓ transcribiendo': '↓ transcribing',
   'Buscando ventanas…': 'Looking for windows…',
   'Cada ~30 segundos toma una captura de pantalla y la analiza con IA. Genera descripciones de lo que se está mostrando, que quedan sincronizadas con la transcripción de audio.':
-    'Every ~30 seconds it takes a screenshot and has AI analyse it. The descriptions of what is shown are kept in step with the transcript.',
+    'Every ~30 seconds it takes a screenshot and has AI analyze it. The descriptions of what is shown are kept in step with the transcript.',
   'Después de darlo hay que cerrar y volver a abrir Quorvanelle.':
     'Once it is granted, close Quorvanelle and open it again.',
   'En muchos lugares todas las personas de una reunión tienen que saber que se graba, y estar de acuerdo. Avisarles te toca a vos.':
@@ -37,7 +37,7 @@ export default {
     'It fills up when you record with your screen shared.',
   Términos: 'Terms',
   'Una ventana minimizada no se puede capturar: mientras esté así se graba la pantalla.':
-    "A minimised window can't be captured: as long as it is, the screen is recorded.",
+    "A minimized window can't be captured: as long as it is, the screen is recorded.",
   'Ver los términos': 'See the terms',
   'Audio del sistema': 'System audio',
   'Capturá lo que suena en tu compu —Zoom, Meet, un video, una llamada— no solo tu micrófono. El browser solo puede grabar tu voz; la app graba la reunión entera.':
@@ -56,7 +56,7 @@ export default {
   'Chat del portapapeles': 'Chat from the clipboard',
   'Configurar mi voz': 'Set up my voice',
   'Registrá tu voz y tus recaps van a marcar lo que decís vos, con las tareas que te llevás a tu nombre.':
-    'Enrol your voice, and your recaps will mark what you say, with the tasks you take on in your name.',
+    'Enroll your voice, and your recaps will mark what you say, with the tasks you take on in your name.',
   'Crear recap': 'Create recap',
   Detener: 'Stop',
   'El navegador no puede escuchar el audio de tu sistema ni ver tu pantalla. La app de Quorvanelle sí — y convierte tus reuniones en recaps con todo el contexto.':
@@ -92,7 +92,7 @@ export default {
   'Silenciar mic': 'Mute mic',
   'Sin traducir': "Don't translate",
   Resumen: 'Summary',
-  Minimizar: 'Minimise',
+  Minimizar: 'Minimize',
   Sistema: 'System',
   'Traducir al inglés': 'Translate to English',
   'Transcribiendo fragmento...': 'Transcribing a piece...',

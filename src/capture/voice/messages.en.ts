@@ -1,14 +1,14 @@
 export default {
   '5 frases': '5 sentences',
   'Al registrarla aceptás que guardemos una huella numérica de tu voz para reconocerte en tus recaps. El audio de las frases no se guarda. La podés borrar cuando quieras.':
-    'By enrolling it you agree that we store a numeric fingerprint of your voice, to recognise you in your recaps. The audio of the sentences is not kept. You can delete it whenever you like.',
+    'By enrolling it you agree that we store a numeric fingerprint of your voice, to recognize you in your recaps. The audio of the sentences is not kept. You can delete it whenever you like.',
   'Armando tu huella de voz…': 'Making your voice fingerprint…',
   'Con tu voz registrada, en tus recaps lo que decís vos queda marcado como «Yo», y lo que te comprometés a hacer queda a tu nombre; lo que le pedís a otro, no.':
     'With your voice enrolled, what you say in your recaps is marked “Yo”, and what you commit to is put down in your name; what you ask of others is not.',
   Cortar: 'Stop',
   'El audio no se guarda': 'The audio is not kept',
   'En este servidor todavía no se puede: falta el modelo que reconoce voces.':
-    'Not possible on this server yet: the model that recognises voices is missing.',
+    'Not possible on this server yet: the model that recognizes voices is missing.',
   'Enseñale tu voz a Quorvanelle': 'Teach Quorvanelle your voice',
   'Esa frase no se parece a las demás: puede que haya hablado alguien más o que hubiera ruido. Leela de nuevo.':
     'That sentence sounds unlike the others: somebody else may have spoken, or there was noise. Read it again.',

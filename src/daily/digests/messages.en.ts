@@ -5,7 +5,7 @@ export default {
   DIA: 'DAY',
   Semanal: 'Weekly',
   SEM: 'WK',
-  Quincenal: 'Fortnightly',
+  Quincenal: 'Every two weeks',
   QUIN: '2WK',
   Mensual: 'Monthly',
   MES: 'MONTH',

@@ -59,14 +59,14 @@ export default {
   Hablantes: 'Speakers',
   'Hablantes detectados': 'Speakers found',
   '· asocialos a una persona para reconocer su voz la próxima vez':
-    '· link them to a person to recognise the voice next time',
+    '· link them to a person to recognize the voice next time',
   'Detectar nombres': 'Find names',
   'No se pudieron detectar los nombres.': 'The names could not be detected.',
   'Inferir los nombres desde la conversación (cuando se nombran entre sí)':
     'Work out the names from the conversation (where they name each other)',
   'Desvincular esta persona del hablante': 'Unlink this person from the speaker',
   'Voz reconocida: ¿es {{name}}? Click para confirmar la asociación':
-    'Voice recognised: is it {{name}}? Click to confirm',
+    'Voice recognized: is it {{name}}? Click to confirm',
   'Buscar o crear persona…': 'Find or create a person…',
   'Buscar o crear… (¿{{name}}?)': 'Find or create… ({{name}}?)',
   'Asociar a {{name}}': 'Link to {{name}}',
@@ -88,9 +88,9 @@ export default {
   'Documentos escritos durante la reunión': 'Documents written during the meeting',
   'Documentos que se editaron mientras se grababa y hablan de lo mismo':
     'Documents that were edited during the recording and speak of the same',
-  'Anotado en el Diario durante la reunión': 'Noted in the Diary during the meeting',
+  'Anotado en el Diario durante la reunión': 'Noted in the Daily during the meeting',
   'Lo que anotaste en el Diario mientras se grababa y es de esta reunión':
-    'What you noted in the Diary during the recording and belongs to this meeting',
-  'Ir al Diario': 'Go to the Diary',
+    'What you noted in the Daily during the recording and belongs to this meeting',
+  'Ir al Diario': 'Go to the Daily',
   'Sacar de esta reunión': 'Remove from this meeting',
 };

@@ -48,7 +48,7 @@ export default {
   'Conectar con ClickUp': 'Connect to ClickUp',
   '+ Conectar otra cuenta de ClickUp': '+ Connect another ClickUp account',
   'Se abre una ventana de ClickUp para autorizar. Después elegís qué Listas sincronizar y en qué dirección.':
-    'A ClickUp window opens for you to authorise it. Then you choose which Lists to sync, and in which direction.',
+    'A ClickUp window opens for you to authorize it. Then you choose which Lists to sync, and in which direction.',
   'Elegí qué Listas sincronizar': 'Choose which Lists to sync',
   'No se encontraron listas.': 'No lists were found.',
   '— cambios de ClickUp y de Quorvanelle se copian entre sí.':
@@ -74,7 +74,7 @@ export default {
   'Conectar con Jira': 'Connect to Jira',
   '+ Conectar otro sitio de Jira': '+ Connect another Jira site',
   'Se abre una ventana de Atlassian para autorizar. Después elegís qué proyectos sincronizar y en qué dirección. Los proyectos y las épicas se crean en Jira; acá aparecen como proyectos del Atlas.':
-    'An Atlassian window opens for you to authorise it. Then you choose which projects to sync, and in which direction. Projects and epics are made in Jira; here they appear as projects of the Atlas.',
+    'An Atlassian window opens for you to authorize it. Then you choose which projects to sync, and in which direction. Projects and epics are made in Jira; here they appear as projects of the Atlas.',
   'Elegí qué proyectos sincronizar': 'Choose which projects to sync',
   'No se encontraron proyectos.': 'No projects were found.',
   '— cambios de Jira y de Quorvanelle se copian entre sí.':

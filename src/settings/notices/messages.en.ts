@@ -52,7 +52,7 @@ export default {
     'When the time comes for something you asked to be reminded of',
   'Recaps listos': 'Recaps ready',
   'Cuando termina de resumirse un audio que reenviaste':
-    'When a recording you sent has been summarised',
+    'When a recording you sent has been summarized',
   'Tareas nuevas': 'New tasks',
   'Cuando alguien te asigna una tarea': 'When somebody gives you a task',
   'No se pudo guardar.': "It couldn't be saved.",

@@ -1,7 +1,7 @@
 export default {
   'Plantillas de summary recaps': 'Templates of recap summaries',
   'La estructura con la que querés que se escriban tus resúmenes de recap. Se elige al resumir una grabación, junto a las que vienen por defecto.':
-    'The structure that your recap summaries are to be written in. It is chosen when a recording is summarised, beside those that come with the application.',
+    'The structure that your recap summaries are to be written in. It is chosen when a recording is summarized, beside those that come with the application.',
   'Plantillas de generación de documento': 'Templates of generated documents',
   'La estructura con la que querés que se escriban los documentos que genera la IA a partir de un árbol. Se eligen en el editor, junto a las cuatro que vienen por defecto. Cada una puede traer su propia instrucción, que se precarga al elegirla y podés editar antes de generar.':
     'The structure that documents are to be written in which the AI makes from a tree. They are chosen in the editor, beside the four that come with the application. Each may bring an instruction of its own, which is filled in when it is chosen and can be edited before generating.',

@@ -46,9 +46,9 @@ export default {
   'sin fecha': 'no date',
   'Tienen fila igual: arrastrá sobre su carril vacío para ponerles la barra':
     'They have a row all the same: drag over their empty lane to draw their bar',
-  'Hechas y canceladas': 'Done and cancelled',
+  'Hechas y canceladas': 'Done and canceled',
   'Hay trabajo cerrado a la vista. Destildalo y se van las hechas y las canceladas de una; los dos botones de arriba las traen por separado. Se prende solo al mirar una fila sola.':
-    'Closed work is in view. Untick it and both done and cancelled go at once; the two buttons above bring them separately. It turns on by itself when you look at a single row.',
+    'Closed work is in view. Untick it and both done and canceled go at once; the two buttons above bring them separately. It turns on by itself when you look at a single row.',
   'Una pantalla para atrás': 'One screen back',
   'Una pantalla para adelante': 'One screen forward',
   'Ir a hoy': 'Go to today',

@@ -1,6 +1,6 @@
 export default {
-  'la conexión quedó vencida, volvé a autorizarla': 'the connection has lapsed, authorise it again',
-  'no se completó la autorización': 'the authorisation wasn’t completed',
+  'la conexión quedó vencida, volvé a autorizarla': 'the connection has lapsed, authorize it again',
+  'no se completó la autorización': 'the authorization wasn’t completed',
   'no se pudo verificar la conexión': 'the connection could not be checked',
   'No se pudo sincronizar con {{nombre}}; se reintenta sola en unos minutos':
     'Couldn’t sync with {{nombre}}; it will be tried again in a few minutes',

@@ -16,9 +16,9 @@ export default {
   'Me bloquea': 'It blocks me',
   'No puedo seguir trabajando': "I can't go on working",
   'Molesta mucho': 'Very annoying',
-  'Hay que dar mil vueltas': 'It takes a long way round',
+  'Hay que dar mil vueltas': "There's a slow workaround",
   Molesta: 'Annoying',
-  'Se puede convivir': 'One can live with it',
+  'Se puede convivir': 'I can live with it',
   Detalle: 'Detail',
   'Cosmético o menor': 'Cosmetic or minor',
 

@@ -1,7 +1,7 @@
 export default {
   'La grabación se cortó a las {{h}}: está todo lo que se dijo hasta ahí':
     'The recording broke off at {{h}}: everything said until then is there',
-  'Registrá tu voz y el recap analiza tu parte': 'Enrol your voice to review your part',
+  'Registrá tu voz y el recap analiza tu parte': 'Enroll your voice to review your part',
   'Con tu voz registrada, los próximos recaps marcan lo que decís vos, te dejan a tu nombre lo que te comprometés y suman la pestaña «Vos»: cómo te fue y en qué mejorar.':
     'With your voice enrolled, your next recaps mark what you say, put what you commit to under your name, and add the “You” tab: how you did and what to improve.',
   'Ver cómo': 'See how',

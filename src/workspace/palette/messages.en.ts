@@ -36,7 +36,7 @@ export default {
   'Opciones de la tarea': 'Task options',
   Hecha: 'Done',
   'En curso': 'In progress',
-  Cancelada: 'Cancelled',
+  Cancelada: 'Canceled',
   Backlog: 'Backlog',
   'No se pudo cambiar la tarea.': "The task couldn't be changed.",
 };
