@@ -1,6 +1,8 @@
 import type { AtlasGraphEdges, EntityInsights } from '../../src/records/atlas';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { countMaterial } from './article/material';
+import type { EntityRow } from './entities';
 
 /** What names more than this is a list, which says nothing of who belongs together and would pair each with all. */
 const MOST_NAMED = 100;
@@ -95,9 +97,10 @@ interface InsightOptions {
 export async function entityInsights(
   db: Database,
   workspaceId: string,
-  id: number,
+  entity: EntityRow,
   options: InsightOptions,
 ): Promise<EntityInsights> {
+  const { id } = entity;
   const { n } = await db.one<{ n: number }>(
     sql`select count(*) as n from entity_appearances where entity_id = ${id}`,
   );
@@ -124,7 +127,7 @@ export async function entityInsights(
       .slice(0, options.limit)
       .map(({ npmi: _npmi, is_saved: _saved, ...relation }) => relation),
     cooccurrence: company.map(({ id: other, together }) => ({ id: other, together })),
-    centroid_chunks: n,
+    centroid_chunks: await countMaterial(db, workspaceId, entity),
   };
 }
 

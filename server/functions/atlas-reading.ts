@@ -64,8 +64,8 @@ export const getEntityInsights = serverFunction({
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: async ({ db, workspaceId, input }) => {
-    const { id } = await readEntityRow(db, workspaceId, input.entity_id);
-    return entityInsights(db, workspaceId, id, input);
+    const entity = await readEntityRow(db, workspaceId, input.entity_id);
+    return entityInsights(db, workspaceId, entity, input);
   },
 });
 

@@ -29,6 +29,12 @@ test('a rule of groups asks for a whole group', () => {
   expect([[1], [1, 2], [3]].map((ids) => pasaEntidades(ids))).toEqual([false, true, true]);
 });
 
+test('a watchlist of which all is gone lets nothing in', () => {
+  const { pasaTarea, alNacer } = armarAlcance({ id: -3, frente: { nombre: 'F', miembros: [] } });
+  expect([task(1), task(2, 5)].filter(pasaTarea)).toEqual([]);
+  expect(alNacer).toEqual({});
+});
+
 test.each([
   ['Reunión con ACME', true],
   ['Reunión con Acme Norte', false],

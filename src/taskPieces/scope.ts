@@ -87,7 +87,10 @@ function conditionsOf(entry: EntradaDelPanel, members: MiembroDeFrente[]): Condi
       ? groups.map((group) => nuevoGrupo('all', group.map(leaf)))
       : members.map(leaf);
   const hasOwn = members.some(({ id }) => String(id) === String(entry.id));
-  if (isEntity(entry) && !hasOwn) children.push(leaf({ id: entry.id, tipo: 'project' }));
+  // Without anything to follow, a watchlist asks for its own id, which no task is about.
+  if ((isEntity(entry) && !hasOwn) || children.length === 0) {
+    children.push(leaf({ id: entry.id, tipo: 'project' }));
+  }
   return { raiz: nuevoGrupo('any', children) };
 }
 

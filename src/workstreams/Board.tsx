@@ -2,6 +2,7 @@ import { Inbox, Plus } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { LooseEntry } from '../actionItems';
 import { EVENTS, partOf, TASKS, useRows } from '../backend/lists';
+import { sendWindowEvent } from '../backend/windowEvents';
 import { useMayIn } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { addDays, isoDay } from '../records/days';
@@ -123,7 +124,12 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
         {proyectos.length + watchlists.length + abandonados.length === 0 && (
           <EstadoVacio
             title={traducir('Todavía no hay proyectos')}
-            subtitle={traducir('Creá uno en el Atlas, o nombralo en una nota con @.')}
+            subtitle={traducir('Se crean en el Atlas.')}
+            action={{
+              label: traducir('Ir al Atlas'),
+              onClick: () =>
+                sendWindowEvent('qv:ir-a-seccion', { seccion: 'status', sub: 'atlas' }),
+            }}
           />
         )}
         {abandonados.length > 0 && (

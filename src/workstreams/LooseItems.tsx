@@ -5,6 +5,7 @@ import { type LooseEntry, LooseItemsPanel, looseItemKey } from '../actionItems';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../backend/calls/workspaces';
 import { showInReading } from '../backend/lists';
 import { useAuth } from '../backend/session';
+import { useMayIn } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { PasoMoverA } from '../items/move/PasoMoverA';
 import type { PanelDeProyectos } from '../records/projectPanel';
@@ -32,6 +33,7 @@ export function LooseItems({
   onDrag,
   onClose,
 }: LooseItemsProps) {
+  const mayWrite = useMayIn(workspaceId, 'write');
   const [order, setOrder] = useLooseOrder(workspaceId);
   const [moving, setMoving] = useState<{ entry: LooseEntry; ancla: Ancla } | null>(null);
   const taskById = new Map(tasks.map((task) => [String(task.id), task]));
@@ -57,7 +59,9 @@ export function LooseItems({
     <>
       <LooseItemsPanel
         bandeja={entries}
-        arrastre={{ item: dragged, empezarItem: onDrag, terminar: () => onDrag(null) }}
+        arrastre={
+          mayWrite ? { item: dragged, empezarItem: onDrag, terminar: () => onDrag(null) } : null
+        }
         onMover={(entry, target, position) => {
           const others = entries.map(looseItemKey).filter((key) => key !== looseItemKey(entry));
           const at = others.indexOf(looseItemKey(target)) + (position === 'despues' ? 1 : 0);
@@ -67,16 +71,18 @@ export function LooseItems({
         renderItem={(entry) => (
           <div className={styles.loose}>
             <span className={styles.text}>{entry.item.titulo}</span>
-            <IconButton
-              size="sm"
-              label={traducir('Mover a…')}
-              aria-haspopup="menu"
-              onClick={({ currentTarget }) =>
-                setMoving({ entry, ancla: currentTarget.getBoundingClientRect() })
-              }
-            >
-              <FolderInput size={14} aria-hidden="true" />
-            </IconButton>
+            {mayWrite && (
+              <IconButton
+                size="sm"
+                label={traducir('Mover a…')}
+                aria-haspopup="menu"
+                onClick={({ currentTarget }) =>
+                  setMoving({ entry, ancla: currentTarget.getBoundingClientRect() })
+                }
+              >
+                <FolderInput size={14} aria-hidden="true" />
+              </IconButton>
+            )}
           </div>
         )}
       />

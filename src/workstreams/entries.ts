@@ -34,12 +34,23 @@ export function gruposDelTablero({ proyectos = [] }: PanelDeProyectos) {
   };
 }
 
-/** Each stretch of time once: a project that a watchlist follows has its time there. */
+/**
+ * Each stretch of time once: a project that a watchlist follows has its time there. What was for a client or a person
+ * is a project's time, too, so a watchlist of those has none of its own.
+ */
 export function sinRepetir({ proyectos = [] }: PanelDeProyectos): EntradaDelPanel[] {
-  const followed = new Set(
-    proyectos.flatMap(({ frente }) => (frente?.miembros ?? []).map(({ id }) => String(id))),
-  );
-  return proyectos.filter(({ id, frente }) => frente || !followed.has(String(id)));
+  const followed = new Set<string>();
+  const counted = proyectos.filter(({ frente }) => {
+    const members = frente?.miembros ?? [];
+    const isApart = members.every(
+      ({ id, tipo = 'project' }) => tipo === 'project' && !followed.has(String(id)),
+    );
+    if (!frente || !isApart) return false;
+    for (const { id } of members) followed.add(String(id));
+    return true;
+  });
+  const projects = proyectos.filter(({ id, frente }) => !frente && !followed.has(String(id)));
+  return [...counted, ...projects];
 }
 
 /** Keys in the order that somebody gave them; what is new comes first. */

@@ -7,8 +7,8 @@ export default {
     '{{n}}% of the whole team’s month was without a project',
   'Tu semana por proyecto': 'Your week by project',
   'Todavía no hay proyectos': 'No projects yet',
-  'Creá uno en el Atlas, o nombralo en una nota con @.':
-    'Create one in the Atlas, or name it in a note with @.',
+  'Se crean en el Atlas.': 'They are created in the Atlas.',
+  'Ir al Atlas': 'Go to the Atlas',
   'Abandonado ({{n}})': 'Abandoned ({{n}})',
   'Nada medido esta semana.': 'Nothing measured this week.',
   'Para que cuenten en un proyecto, abrí la reunión y asignalo:':

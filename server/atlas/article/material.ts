@@ -105,6 +105,22 @@ export async function articleMaterial(
   };
 }
 
+/** How many things there are to write an article from: whoever is offered one gets it. */
+export async function countMaterial(
+  db: Database,
+  workspaceId: string,
+  { id, canonical_name, aliases }: EntityRow,
+): Promise<number> {
+  const { isAmongWords, isIn } = await mentionsOf(db, workspaceId, [canonical_name, ...aliases]);
+  const { count } = await db.one<{ count: number }>(sql`
+    select (select count(*) from entity_appearances
+        where entity_id = ${id} and kind in ('recap', 'documento'))
+      + (select count(*) from daily_notes where ${isAmongWords(sql`words`)} and ${isIn(sql`content`)})
+      + (select count(*) from atlas_contributions where entity_id = ${id} and retired_at is null)
+      as count`);
+  return count;
+}
+
 type Found = Omit<Source, 'n' | 'sentences'> & Written;
 
 async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {

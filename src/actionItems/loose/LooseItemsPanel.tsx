@@ -74,13 +74,16 @@ export function LooseItemsPanel({
           <X size={15} />
         </IconButton>
       </header>
-      <p className={styles.hint} data-look={conArrastre ? 'note' : undefined}>
-        {conArrastre
-          ? traducir(
-              'Arrastrá cada una a la izquierda y soltala sobre la watchlist o el proyecto donde va. El panel se corre mientras arrastrás.',
-            )
-          : traducir('Elegí el destino en su fila.')}
-      </p>
+      {/* Whoever only reads gives none of them a place. */}
+      {(arrastre || !conArrastre) && (
+        <p className={styles.hint} data-look={conArrastre ? 'note' : undefined}>
+          {conArrastre
+            ? traducir(
+                'Arrastrá cada una a la izquierda y soltala sobre la watchlist o el proyecto donde va. El panel se corre mientras arrastrás.',
+              )
+            : traducir('Elegí el destino en su fila.')}
+        </p>
+      )}
       <div className={styles.entries}>
         {groups.map(
           ({ entries, ...header }) =>

@@ -33,7 +33,11 @@ export const DOSSIERS: List<Dossier> = {
   isUntold: true,
 };
 
-const ALSO_CHANGED_BY = ['workspace:meetings:changed', 'workspace:documents:changed'] as const;
+const ALSO_CHANGED_BY = [
+  'workspace:meetings:changed',
+  'workspace:documents:changed',
+  'workspace:entities:changed',
+] as const;
 
 /** Null until it has been read: nothing of the entity looked at before is ever in it. */
 export function useDossier(workspaceId: string, { id }: Pick<KnowledgeEntity, 'id'>) {

@@ -129,7 +129,7 @@ function WholeArticle({ page, links }: { page: WikiPage; links: AtlasPage['links
               <li key={citation.n}>
                 <button type="button" onClick={() => open(citation)}>
                   <b>{citation.n}</b>
-                  {citation.title || traducir('(sin título)')}
+                  {citation.title || untitled(citation)}
                   {citation.date && ` · ${fechaCorta(citation.date)}`}
                 </button>
               </li>
@@ -140,6 +140,10 @@ function WholeArticle({ page, links }: { page: WikiPage; links: AtlasPage['links
     </>
   );
 }
+
+/** A day has no title of its own. */
+const untitled = ({ source_type }: WikiPage['citations'][number]) =>
+  source_type === 'daily_note' ? traducir('Nota del día') : traducir('(sin título)');
 
 function useOpenCitation() {
   const { onNavigateToDailyNote, onNavigateToDocument, onNavigateToRecap } = useAtlasHost();

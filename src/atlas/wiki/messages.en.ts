@@ -11,6 +11,7 @@ export default {
   'Reescribiendo…': 'Rewriting…',
   'Leer entera': 'Read all of it',
   Fuentes: 'Sources',
+  'Nota del día': 'Daily note',
   fuentes: 'sources',
   'Se escribe sola': 'It writes itself',
   'Se escribe sola con lo que aparece de esta entidad.':
