@@ -71,6 +71,7 @@ function itemsOf(
     select item.id, ${name} as nombre, ${date} as fecha, folder.name as en,
       item.id in (${filed}) as etiquetado
       ${isDocument ? sql`, folder.id is null as raiz` : sql``}
+      ${kind === 'artefacto' ? sql`, item.tipo` : sql``}
     from ${column(items)} item
     left join documents folder on folder.id = ${folderId} and folder.deleted_at is null
     where item.workspace_id = ${workspaceId} and ${isThere(kind)}

@@ -11,6 +11,7 @@ interface StoredSite {
   account_name: string;
   failure: string | null;
   created_at: string;
+  is_listed: boolean;
   places: LugarExterno[];
 }
 
@@ -21,7 +22,8 @@ export async function accountsOf(
   tool: Herramienta,
 ): Promise<CuentaExterna[]> {
   const sites = await db.many<StoredSite>(sql`
-    select tool_sites.id, name, url, account_name, failure, tool_sites.created_at, coalesce((
+    select tool_sites.id, name, url, account_name, failure, tool_sites.created_at,
+      listed_at is not null as is_listed, coalesce((
       select json_agg(place order by lower(place.name), place.id) from (
         select places.id, external_id, site_id as account_id, name, space_name, folder_name, key,
           category, sync_enabled, sync_direction, scope, default_since is not null as is_default_target,
@@ -34,14 +36,19 @@ export async function accountsOf(
     from tool_sites join tool_grants on tool_grants.id = grant_id
     where tool_sites.workspace_id = ${workspaceId} and tool_sites.tool = ${tool}
     order by tool_sites.id`);
-  return sites.map(({ name, url, account_name, failure, places, ...site }) => ({
+  return sites.map(({ name, url, account_name, failure, is_listed, places, ...site }) => ({
     ...site,
     status: failure === null ? 'active' : 'caida',
     display_name: account_name,
     sync_error: failure,
     ...(tool === 'clickup'
       ? { team_name: name, lists: places }
-      : { site_name: name, site_url: url ?? '', webhook_activo: false, projects: places }),
+      : {
+          site_name: name,
+          site_url: url ?? '',
+          webhook_activo: false,
+          ...(is_listed && { projects: places }),
+        }),
   }));
 }
 

@@ -88,6 +88,7 @@ export type CarpetaDeEntidad = Record<
 export type FolderItem = {
   id: number;
   nombre: string;
+  /** What an artifact holds. */
   tipo?: string;
   /** It lies in no other document. */
   raiz?: boolean;

@@ -89,6 +89,7 @@ export type CuentaExterna = {
   site_name?: string;
   site_url?: string;
   webhook_activo?: boolean;
+  /** Absent until they have been read. */
   projects?: LugarExterno[];
 };
 

@@ -10,6 +10,8 @@ interface BotonesDeConfirmacionProps {
   cancelLabel?: string;
   confirmLabel?: string;
   confirmIcon?: ReactNode;
+  /** The keys that confirm from a field, too. */
+  confirmKeys?: string | undefined;
   confirmVariant?: 'primary' | 'danger';
   /** Both buttons. */
   disabled?: boolean;
@@ -29,6 +31,7 @@ export function BotonesDeConfirmacion({
   cancelLabel = traducir('Cancelar'),
   confirmLabel = traducir('Confirmar'),
   confirmIcon,
+  confirmKeys,
   confirmVariant = 'primary',
   disabled = false,
   confirmDisabled = false,
@@ -53,6 +56,11 @@ export function BotonesDeConfirmacion({
         onClick={onConfirm}
       >
         {confirmLabel}
+        {confirmKeys && (
+          <span aria-hidden="true" className={styles.keys}>
+            {confirmKeys}
+          </span>
+        )}
       </Button>
     </div>
   );

@@ -80,6 +80,7 @@ export function AddRelation({ entity, slot, sin }: AddRelationProps) {
           }}
           ancla={ancla}
           boton={button}
+          volver={kind && { label: traducir('← Cambiar tipo'), onClick: () => setStep('kind') }}
           onElegir={(other) => {
             setStep(null);
             if (other) relate(other);

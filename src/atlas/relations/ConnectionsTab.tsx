@@ -20,8 +20,10 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
   const { workspaceId, canWrite } = useAtlasHost();
   const { onAbrirGrafo } = useAtlasActions();
   const { dossier, estado } = useDossier(workspaceId, entity);
-  const { all, kept, suggested } = useConnections(entity);
+  const { all, kept } = useConnections(entity);
   const { isIgnored, ignore } = useIgnored(entity);
+  const around = all.filter((each) => each.state !== 'suggested' || !isIgnored(each.entity));
+  const suggested = around.filter(({ state }) => state === 'suggested');
   const isTheme = tipoDeEntidad(entity) === 'category';
   const decisions = dossier?.definitions ?? [];
   return (
@@ -37,11 +39,7 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
           </SectionCard>
         )}
         <HierarchyHints entity={entity} />
-        <SuggestedRelations
-          entity={entity}
-          suggested={suggested.filter((connection) => !isIgnored(connection.entity))}
-          onIgnore={ignore}
-        />
+        <SuggestedRelations {...{ entity, suggested }} onIgnore={ignore} />
         {estado === 'cargando' && <EmptySection cargando />}
         {decisions.length > 0 && (
           <SectionCard
@@ -57,7 +55,7 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
           <EmptySection titulo={traducir('Sin relaciones detectadas')} />
         )}
       </div>
-      {all.length > 0 && (
+      {around.length > 0 && (
         <aside className={styles.side}>
           <SectionCard
             titulo={traducir('Mapa')}
@@ -68,7 +66,7 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
               </Button>
             }
           >
-            <NeighbourhoodMap entity={entity} connections={all} />
+            <NeighbourhoodMap entity={entity} connections={around} />
           </SectionCard>
         </aside>
       )}

@@ -1,4 +1,5 @@
 export default {
+  '← Cambiar tipo': '← Change kind',
   'Agregar relación del tipo:': 'Add a relation of the type:',
   'Sin relaciones detectadas': 'No relations found',
   Mapa: 'Map',

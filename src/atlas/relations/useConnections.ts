@@ -13,7 +13,6 @@ export function useConnections(entity: KnowledgeEntity) {
   const { insights } = useEntityWiki(entity);
   return useMemo(() => {
     const all = connectionsOf(entity, { ...data, dossier, insights });
-    const suggested = all.filter(({ state }) => state === 'suggested');
-    return { all, suggested, kept: all.filter(({ state }) => state !== 'suggested') };
+    return { all, kept: all.filter(({ state }) => state !== 'suggested') };
   }, [entity, data, dossier, insights]);
 }

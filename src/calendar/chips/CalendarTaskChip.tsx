@@ -1,6 +1,7 @@
 import { Bell } from 'lucide-react';
+import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { esProvisoria, estaCerrada, type ScreenTask } from '../../records/task';
-import { esSoloLectura } from '../../records/taskReadOnly';
+import { esSoloLectura, herramientaDeTarea } from '../../records/taskReadOnly';
 import { horaDeRecordatorio, textoDeRecordatorio } from '../../taskPieces/dates';
 import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { rutaExterna } from '../../taskPieces/outsideStatus';
@@ -23,6 +24,7 @@ export function CalendarTaskChip({ task }: { task: ScreenTask }) {
   const isFixed = esSoloLectura(task) && !isGhost;
   const hour = horaDeRecordatorio(task);
   const outside = rutaExterna(task);
+  const herramienta = herramientaDeTarea(task);
   const title = [isFixed && textoSoloLectura(task), task.title, textoDeRecordatorio(task), outside];
   const colour = isGhost ? COLOR_PROVISORIA : (tasksColor ?? colorDeUrgencia(task));
   return (
@@ -44,6 +46,9 @@ export function CalendarTaskChip({ task }: { task: ScreenTask }) {
         abrirMenu(task, { x: press.clientX, y: press.clientY });
       }}
     >
+      {herramienta && (
+        <MarcaDeHerramienta herramienta={herramienta} style={{ stroke: 'currentcolor' }} />
+      )}
       {isFixed && <span aria-hidden="true">🔒</span>}
       {hour && (
         <span className={styles.hour}>

@@ -6,7 +6,6 @@ import {
 } from '../../backend/calls/calendar';
 import { type List, rememberedRows, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { CalendarAccount, ServedCollection } from '../../records/calendar/event';
 import { cambioOptimista } from '../../ui/kit';
 
@@ -18,7 +17,7 @@ export interface CalendarCollection extends ServedCollection {
   provider: CalendarAccount['provider'];
 }
 
-const COLLECTIONS: List<CalendarCollection> = {
+export const COLLECTIONS: List<CalendarCollection> = {
   name: 'calendar collections',
   read: async (id, token) => (await listCalendarAccounts(id, token)).accounts.flatMap(calendarsOf),
   isUntold: true,
@@ -43,8 +42,7 @@ export interface Collections {
 /** The person's connected calendars in a workspace. */
 export function useCollections(workspaceId: string): Collections {
   const { getToken } = useAuth();
-  const { rows: collections, change, refetch } = useRows(COLLECTIONS, workspaceId);
-  useWindowEvents({ 'qv:calendars-changed': () => void refetch() });
+  const { rows: collections, change } = useRows(COLLECTIONS, workspaceId);
   const ways = useMemo(() => {
     const set = (id: string, fields: Partial<CalendarCollection>, save: () => Promise<unknown>) =>
       cambioOptimista({

@@ -1,6 +1,7 @@
 import { CalendarDays, Lock, Trash2 } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import type { CalendarEvent, NewEvent } from '../../records/calendar/event';
 import type { Scope } from '../../records/calendar/series';
 import type { ScreenTask } from '../../records/task';
@@ -123,6 +124,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
           : {
               onConfirmar: save,
               confirmar: event ? traducir('Guardar cambios') : traducir('Crear evento'),
+              teclas: canSave ? shortcutLabel('↵') : undefined,
               deshabilitado: !canSave,
               secundario: event && (
                 <Button

@@ -2,6 +2,7 @@ import { CalendarDays, SquareCheckBig } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { escribirFecha, traducir } from '../../i18n';
 import { nombreDeRelacionada } from '../../records/taskRelations';
+import { URGENCY_CONFIG } from '../../taskPieces/states';
 import { colorPorTexto } from '../../ui/coloursByText';
 import type { GhostItem } from '../maps/ghosts';
 import { aHora } from '../planner/minutes';
@@ -62,9 +63,9 @@ function cuando(item: GhostItem): string {
   const write = (day: string) =>
     escribirFecha(day, { weekday: 'short', day: 'numeric', month: 'short' }) ?? '';
   if (item.kind === 'task') {
-    return item.dueDate
-      ? traducir('Vence {{dia}}', { dia: write(item.dueDate) })
-      : traducir('Sin fecha');
+    if (item.dueDate) return traducir('Vence {{dia}}', { dia: write(item.dueDate) });
+    const urgency = URGENCY_CONFIG.find(({ key }) => key === item.urgency && key !== 'sin_fecha');
+    return urgency?.label ?? traducir('Sin fecha');
   }
   const { _occDate, all_day, _from, _to } = item.event;
   const hours = all_day ? traducir('todo el día') : `${aHora(_from)}–${aHora(_to)}`;

@@ -8,6 +8,7 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { PildoraDeEstado } from '../../ui/kit';
 import { useCalendarHost, useCollectionWays } from '../contexts';
+import { COLLECTIONS } from '../data/useCollections';
 
 /** Brings what changed in the connected calendars as the section opens, and whenever somebody asks for it. */
 export function CalendarSync() {
@@ -16,7 +17,13 @@ export function CalendarSync() {
   const client = useQueryClient();
   const { getToken } = useAuth();
   const [calSyncing, setSyncing] = useState(false);
-  const reload = () => client.invalidateQueries({ queryKey: rowsKey(EVENTS, workspaceId) });
+  // Calendars may have been made or deleted there, too.
+  const reload = () =>
+    Promise.all(
+      [rowsKey(EVENTS, workspaceId), rowsKey(COLLECTIONS, workspaceId)].map((queryKey) =>
+        client.invalidateQueries({ queryKey }),
+      ),
+    );
   const sync = useEffectEvent(async () => {
     setSyncing(true);
     // What the accounts have to say stands in their settings.

@@ -43,6 +43,8 @@ export interface ElegirEntidadProps {
   ancla: Ancla;
   /** The button that opened it, where another press on it closes it. */
   boton?: RefObject<Element | null>;
+  /** Leads back to what was asked before. */
+  volver?: { label: string; onClick: () => void } | null;
   onElegir: (entidad: KnowledgeEntity | null) => void;
   onCerrar: () => void;
 }
@@ -67,6 +69,7 @@ export function ElegirEntidad({
   contexto = null,
   ancla,
   boton,
+  volver,
   onElegir,
   onCerrar,
 }: ElegirEntidadProps) {
@@ -160,6 +163,11 @@ export function ElegirEntidad({
         onClick={(event) => event.stopPropagation()}
         onDoubleClick={(event) => event.stopPropagation()}
       >
+        {volver && (
+          <button type="button" className={styles.back} onClick={volver.onClick}>
+            {volver.label}
+          </button>
+        )}
         <p className={styles.title}>{texts.label}</p>
         <div className={styles.search}>
           <SearchField

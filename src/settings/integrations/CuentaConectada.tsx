@@ -76,7 +76,13 @@ export function CuentaConectada({ cuenta, sync }: CuentaConectadaProps) {
           onChange={setSearch}
         />
       )}
-      {places.length === 0 && <p className={styles.note}>{texts.vacio}</p>}
+      {places.length === 0 && (
+        <p className={styles.note}>
+          {isActive && herramienta === 'jira' && !cuenta.projects
+            ? traducir('Cargando proyectos de Jira…')
+            : texts.vacio}
+        </p>
+      )}
       <ul className={styles.places}>
         {proyectosBuscados(places, search).map((lugar) => (
           <FilaDeLugar key={lugar.id} {...{ lugar, sync }} trabada={!isActive} />

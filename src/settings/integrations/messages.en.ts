@@ -77,6 +77,7 @@ export default {
     'An Atlassian window opens for you to authorize it. Then you choose which projects to sync, and in which direction. Projects and epics are made in Jira; here they appear as projects of the Atlas.',
   'Elegí qué proyectos sincronizar': 'Choose which projects to sync',
   'No se encontraron proyectos.': 'No projects were found.',
+  'Cargando proyectos de Jira…': 'Loading Jira projects…',
   '— cambios de Jira y de Quorvanelle se copian entre sí.':
     '— changes in Jira and in Quorvanelle are copied both ways.',
   '— solo importás los issues de Jira a Quorvanelle.':

@@ -8,7 +8,7 @@ import { seccionesDelTelefono } from './sections';
 export function PhoneTabBar(navegacion: NavegacionProps) {
   return (
     <nav ref={bottomNotice} className={styles.tabs} aria-label="Quorvanelle">
-      {seccionesDelTelefono(navegacion.flags).map((entry) => {
+      {seccionesDelTelefono(navegacion).map((entry) => {
         const { id, label, Icono, tour, tabs, ir } = entry;
         return (
           <button
@@ -30,7 +30,7 @@ export function PhoneTabBar(navegacion: NavegacionProps) {
 
 /** What belongs together under one tab, in a row over the section. */
 export function PhoneFilters(navegacion: NavegacionProps) {
-  const entry = seccionesDelTelefono(navegacion.flags).find(({ tabs }) =>
+  const entry = seccionesDelTelefono(navegacion).find(({ tabs }) =>
     tabs.includes(navegacion.activeTab),
   );
   const children = entry ? hijosVisibles(entry) : [];

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { entityTypeColors } from '../../../entities/colours';
 import { ICONOS_DE_TIPO } from '../../../entities/types';
 import { traducir } from '../../../i18n';
+import { iconOfArtifact } from '../../../items/artifact';
 import { LOOKS } from '../../../items/looks';
 import type { CarpetaDeEntidad } from '../../../records/atlas';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../../records/entity';
@@ -187,12 +188,13 @@ function FolderRows({ entity, items, isFirst }: FolderRowsProps) {
   return (
     <>
       {items.map((item, index) => {
-        const { tipo, id, nombre } = item;
+        const { tipo, tipo_artefacto, id, nombre } = item;
         const place = placeOf(item, entity.canonical_name);
         return (
           <FiledRow
             key={`${tipo} ${id}`}
             {...FOLDER_LOOKS[tipo]}
+            {...(tipo_artefacto && { Icono: iconOfArtifact(tipo_artefacto) })}
             titulo={nombre || traducir('(sin título)')}
             apoyo={
               place && (

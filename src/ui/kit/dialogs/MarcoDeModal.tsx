@@ -14,6 +14,8 @@ export interface PieDeModal {
   onConfirmar?: () => void;
   confirmar?: string;
   icono?: ReactNode;
+  /** The keys that confirm from a field, too. */
+  teclas?: string | undefined;
   cancelar?: string;
   deshabilitado?: boolean;
   /** Something runs, and the dialog can't be closed meanwhile, unless that waits for the server. */
@@ -95,6 +97,7 @@ function Marco({
               cancelLabel={busy && mayLeave ? traducir('Cerrar') : pie.cancelar}
               confirmLabel={pie.confirmar}
               confirmIcon={pie.icono}
+              confirmKeys={pie.teclas}
               confirmDisabled={pie.deshabilitado}
               disabled={!mayLeave}
               loading={busy}
