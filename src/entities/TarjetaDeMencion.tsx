@@ -24,7 +24,7 @@ import { useBothRefs } from '../ui/useBothRefs';
 import { ANCHO_DE_TARJETA, CAPA_DE_TARJETA } from './mentions';
 import { ESTILO_DE_PILDORA, entityPillStyle } from './pillStyle';
 import styles from './TarjetaDeMencion.module.css';
-import { etiquetasDeTipo, ICONOS_DE_TIPO } from './types';
+import { ICONOS_DE_TIPO, typeLabel } from './types';
 import { type Mencion, SIN_FICHA, useMentionCard } from './useMentionCard';
 
 /** A further button of the card. */
@@ -168,7 +168,7 @@ function Tipo({ tipo }: { tipo: string | undefined }) {
       }}
     >
       <Icono size={10} />
-      {etiquetasDeTipo()[kind]}
+      {typeLabel(kind)}
     </span>
   );
 }

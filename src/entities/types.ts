@@ -11,10 +11,12 @@ export const ICONOS_DE_TIPO: Record<EntityTypeKey | 'client', LucideIcon> = {
   entity: Hash,
 };
 
-export const etiquetasDeTipo = (): Record<EntityTypeKey, string> => ({
+const LABELS: Readonly<Record<string, string>> = {
   person: traducir('Persona'),
   organization: traducir('Organización'),
   project: traducir('Proyecto'),
   category: traducir('Tema'),
   entity: traducir('Etiqueta'),
-});
+};
+
+export const typeLabel = (type: string): string => LABELS[type] ?? traducir('Etiqueta');

@@ -89,7 +89,10 @@ export function mergeLightRecords(previous: readonly Meeting[], incoming: Meetin
 }
 
 /** When a recap was recorded, in milliseconds; not a number where that can't be read. */
-export function timeOfRecap({ created_at, date }: Pick<Meeting, 'created_at' | 'date'>): number {
+export function timeOfRecap({
+  created_at,
+  date,
+}: Partial<Pick<Meeting, 'created_at' | 'date'>>): number {
   const moment = created_at || date;
   return moment ? Date.parse(moment) : 0;
 }

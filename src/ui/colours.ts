@@ -40,9 +40,14 @@ export function rgbAHex(red: number, green: number, blue: number): string {
 }
 
 /** The colour made translucent; what isn't hexadecimal comes back unchanged. */
-export function tinte(colour: string, intensidad: string = 'medio', dark = false): string {
-  const rgb = hexARgb(colour);
-  return rgb ? `rgba(${rgb.join(',')},${alfaDeIntensidad(intensidad, dark)})` : colour;
+export const tinte = (colour: string, intensidad: string = 'medio', dark = false): string =>
+  hexARgb(colour) ? hexToRgba(colour, alfaDeIntensidad(intensidad, dark)) : colour;
+
+/** The same at any strength. Missing digits count as 0, a missing colour as grey. */
+export function hexToRgba(colour: string | null | undefined, alpha = 0.12): string {
+  const digits = (colour || '#64748b').trim().replace('#', '');
+  const six = digits.length === 3 ? digits : digits.padEnd(6, '0').slice(0, 6);
+  return `rgba(${(hexARgb(six) ?? BLACK).join(',')},${alpha})`;
 }
 
 /** `weight` parts of the colour over the base. */

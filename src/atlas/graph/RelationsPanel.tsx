@@ -1,5 +1,4 @@
-import { entityTypeColors } from '../../entities/colours';
-import { ICONOS_DE_TIPO } from '../../entities/types';
+import { TypeIcon } from '../../entities/TypeIcon';
 import { traducir } from '../../i18n';
 import { compararNombres } from '../../records/names';
 import { useAtlasActions } from '../contexts';
@@ -43,24 +42,17 @@ export function RelationsPanel({ graph, selectedId }: RelationsPanelProps) {
             <h4>
               {edgeLabel(kind)} <span>{own.length}</span>
             </h4>
-            {own.map(({ link, other }) => {
-              const Icono = ICONOS_DE_TIPO[other.type];
-              return (
-                <button
-                  key={`${other.id} ${link.type ?? ''}`}
-                  type="button"
-                  onClick={() => onSelectEntity(other.entity)}
-                >
-                  <Icono
-                    size={13}
-                    aria-hidden="true"
-                    style={{ color: entityTypeColors[other.type] }}
-                  />
-                  <span className={styles.name}>{other.name}</span>
-                  <span className={styles.note}>{noteOf(link, selectedId)}</span>
-                </button>
-              );
-            })}
+            {own.map(({ link, other }) => (
+              <button
+                key={`${other.id} ${link.type ?? ''}`}
+                type="button"
+                onClick={() => onSelectEntity(other.entity)}
+              >
+                <TypeIcon tipo={other.type} />
+                <span className={styles.name}>{other.name}</span>
+                <span className={styles.note}>{noteOf(link, selectedId)}</span>
+              </button>
+            ))}
           </section>
         );
       })}

@@ -1,7 +1,7 @@
 import { ArrowRight } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import { entityTypeColors } from '../../entities/colours';
-import { etiquetasDeTipo, ICONOS_DE_TIPO } from '../../entities/types';
+import { TypeIcon } from '../../entities/TypeIcon';
+import { typeLabel } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { SearchField } from '../../ui/SearchField';
@@ -86,16 +86,14 @@ interface MergeTargetRowProps {
 
 function MergeTargetRow({ entity, other, isChosen, onChoose }: MergeTargetRowProps) {
   const [from, to] = [tipoDeEntidad(entity), tipoDeEntidad(other)];
-  const Icono = ICONOS_DE_TIPO[to];
-  const labels = etiquetasDeTipo();
   return (
     <button type="button" className={styles.target} aria-pressed={isChosen} onClick={onChoose}>
-      <Icono size={13} style={{ color: entityTypeColors[to] }} aria-hidden="true" />
+      <TypeIcon tipo={to} />
       <span className={styles.targetName}>{other.canonical_name}</span>
       {isUnconfirmed(other) && <small>{traducir('sin confirmar')}</small>}
       {from !== to && (
         <small title={traducir('Al fundirla pasa a ser de este tipo')}>
-          {labels[from]} <ArrowRight size={10} aria-hidden="true" /> {labels[to]}
+          {typeLabel(from)} <ArrowRight size={10} aria-hidden="true" /> {typeLabel(to)}
         </small>
       )}
     </button>

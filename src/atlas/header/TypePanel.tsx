@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { entityTypeColors } from '../../entities/colours';
-import { etiquetasDeTipo, ICONOS_DE_TIPO } from '../../entities/types';
+import { ICONOS_DE_TIPO, typeLabel } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { type EntityTypeKey, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { Spinner } from '../../ui/Spinner';
@@ -44,7 +44,7 @@ export function TypePanel({ entity, onClose }: TypePanelProps) {
               ) : (
                 <Icono size={13} style={{ color: entityTypeColors[type] }} aria-hidden="true" />
               )}
-              {etiquetasDeTipo()[type]}
+              {typeLabel(type)}
             </button>
           );
         })}

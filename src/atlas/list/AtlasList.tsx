@@ -1,7 +1,7 @@
 import { BookOpenText, History, Sparkles, Trash2, Waypoints } from 'lucide-react';
 import { useState } from 'react';
 import { entityTypeColors } from '../../entities/colours';
-import { etiquetasDeTipo, ICONOS_DE_TIPO } from '../../entities/types';
+import { ICONOS_DE_TIPO, typeLabel } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { SortSwitch } from '../../items/sorting/SortSwitch';
 import { type ItemSort, nextSort, type SortField } from '../../items/sorting/sorting';
@@ -133,7 +133,7 @@ function TypeFilter() {
             <span style={{ color: isActive ? entityTypeColors[type] : undefined }}>
               <Icono size={12} aria-hidden="true" />
             </span>
-            {etiquetasDeTipo()[type]}
+            {typeLabel(type)}
           </button>
         );
       })}

@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { entityTypeColors } from '../../entities/colours';
 import { findEntity } from '../../entities/findEntity';
-import { etiquetasDeTipo, ICONOS_DE_TIPO } from '../../entities/types';
+import { ICONOS_DE_TIPO, typeLabel } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { EMAIL_DE_EJEMPLO } from '../../items/share/FilaDeInvitar';
 import { esEmailValido } from '../../records/email';
@@ -75,7 +75,7 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
             {isItsName
               ? traducir('«{{n}}» ya está en el Atlas. Tipo: {{tipo}}.', {
                   n: known.canonical_name,
-                  tipo: etiquetasDeTipo()[tipoDeEntidad(known)],
+                  tipo: typeLabel(tipoDeEntidad(known)),
                 })
               : traducir('¿Es «{{n}}» o una nueva?', { n: known.canonical_name })}
             <Button
@@ -111,7 +111,7 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
                 onClick={() => setType(each)}
               >
                 <Icono size={14} aria-hidden="true" />
-                {etiquetasDeTipo()[each]}
+                {typeLabel(each)}
               </button>
             );
           })}

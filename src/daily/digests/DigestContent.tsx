@@ -4,6 +4,7 @@ import { ENTITIES, useRows } from '../../backend/lists';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { indexNames } from '../../editor/entities/namesInText';
 import { useMentionOpener } from '../../entities/useMentionOpener';
+import { openRecapChat } from '../../items/goTo';
 import { enOrden } from '../../items/reading/enOrden';
 import { LISTS } from '../../records/blocksAsHtml';
 import type { ReferenciaDeDigest } from '../../records/digest';
@@ -62,7 +63,7 @@ export function DigestContent({
 
 function abrir({ tipo, id }: ReferenciaDeDigest, openDocument: (id: RowId) => void) {
   if (tipo === 'doc') openDocument(Number(id));
-  if (tipo === 'recap') sendWindowEvent('qv:chat-open-recap', { id: Number(id) });
+  if (tipo === 'recap') openRecapChat(Number(id));
   if (tipo === 'tarea') sendWindowEvent('qv:chat-open-task', { id: Number(id) });
   if (tipo === 'dia') sendWindowEvent('qv:open-daily', { date: id });
 }

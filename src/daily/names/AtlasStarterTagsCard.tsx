@@ -1,6 +1,6 @@
 import { Plus, Tags, X } from 'lucide-react';
 import { entityPillStyle } from '../../entities/pillStyle';
-import { etiquetasDeTipo } from '../../entities/types';
+import { typeLabel } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
 import { useTheme } from '../../ui/theme';
@@ -39,7 +39,7 @@ export function AtlasStarterTagsCard({ starter, soloPista = false }: AtlasStarte
             <button
               key={tag.canonical_name}
               type="button"
-              title={etiquetasDeTipo()[tag.type]}
+              title={typeLabel(tag.type)}
               disabled={adding.has(tag.canonical_name)}
               style={entityPillStyle(tag.type, isDark, { tamano: 'lg', destino: true })}
               onClick={() => void addEntity(tag)}

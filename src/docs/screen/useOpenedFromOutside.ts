@@ -4,6 +4,7 @@ import { rowIdOf } from '../../backend/events';
 import { fijarItemAbierto, useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { openRecapChat } from '../../items/goTo';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { DocumentFile } from '../../records/document';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
@@ -76,7 +77,7 @@ export function useOpenedFromOutside(
     },
     'qv:open-recap': ({ recapId: id }) => {
       if (isListed(lists.docMeetings, id)) show({ type: 'recap', id: rowIdOf(id) });
-      else sendWindowEvent('qv:chat-open-recap', { id });
+      else openRecapChat(id);
     },
     'qv:open-file': async ({ fileId, url = '', name = 'Archivo', mime = '' }) => {
       if (fileId) {

@@ -1,5 +1,5 @@
 import { filesOf } from '../../items/changes';
-import { type Referable, referenceTo } from '../../items/references';
+import { CONCEPT_KIND_OF, type Referable, referenceTo } from '../../items/references';
 import { sorted } from '../../items/sorting/sorting';
 import type { Artifact } from '../../records/artifact';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
@@ -41,8 +41,7 @@ export const parentOfItem = ({ type, record }: TreeItem): number | null =>
 export function conceptOfItem(item: TreeItem): Pick<DraggedConcept, 'tipo' | 'id' | 'titulo'> {
   const { type, record } = item;
   if (type !== 'clip' && type !== 'artifact') return referenceTo(item).concept;
-  const tipo = type === 'clip' ? 'clip' : 'artefacto';
-  return { tipo, id: record.id, titulo: nameOfItem(item) };
+  return { tipo: CONCEPT_KIND_OF[type], id: record.id, titulo: nameOfItem(item) };
 }
 
 type Lists = Pick<

@@ -1,18 +1,8 @@
 import type { DragEvent } from 'react';
 import type { TipoDeItem } from '../../items/folder';
-import { referenceTo } from '../../items/references';
+import { CONCEPT_KIND_OF, referenceTo } from '../../items/references';
 import { getDraggedConcept, setDraggedConcept } from '../../ui/drag';
 import { type FilesItem, folderOf, nameOf } from '../items/items';
-
-/** The names under which items are dragged, filed and found. */
-export const CONCEPT_KIND_OF: Record<TipoDeItem, string> = {
-  document: 'documento',
-  recap: 'recap',
-  canvas: 'canvas',
-  clip: 'clip',
-  file: 'archivo',
-  artifact: 'artefacto',
-};
 
 /** Into another folder it moves; a text or a board takes it as a reference. */
 export function carry({ dataTransfer }: DragEvent, item: FilesItem, workspaceId: string): void {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { DOCUMENTS, useRows } from '../../backend/lists';
-import { sendWindowEvent } from '../../backend/windowEvents';
 import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { MoveItemDialog } from '../folder';
+import { gotoCalendarAt, openRecapChat } from '../goTo';
 import { useElegirDestino } from '../move/useElegirDestino';
 import { ShareRecapModal } from '../share';
 import { type FilaDeRecap, type ManejadoresDeItem, recapMenuItems } from './itemMenus';
@@ -52,8 +52,8 @@ export function RecapMenu({
     const canPatch = isOwn && (!lista || lista.parchear);
     const canLeave = isOwn && (!lista || lista.quitar);
     return {
-      abrir: () => sendWindowEvent('qv:chat-open-recap', { id: recap.id }),
-      verEnCalendario: () => verEnCalendario(recap),
+      abrir: () => openRecapChat(recap.id),
+      verEnCalendario: () => gotoCalendarAt(recap),
       ...(canPatch && {
         moverAEntidad: (entidad) => mover.aEntidad(recap, entidad),
         moverACarpeta: () => setInFolders(recap),
@@ -113,9 +113,4 @@ export function RecapMenu({
       )}
     </>
   );
-}
-
-function verEnCalendario({ created_at, date }: FilaDeRecap) {
-  const ts = Date.parse(created_at || date || '');
-  if (!Number.isNaN(ts)) sendWindowEvent('qv:goto-calendar', { ts });
 }

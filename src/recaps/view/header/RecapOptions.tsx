@@ -6,6 +6,7 @@ import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
 import { useChangeItem } from '../../../items/changes';
 import { type ExportMenuProps, useExportActions } from '../../../items/export';
+import { gotoCalendarAt } from '../../../items/goTo';
 import { itemEliminar, RecapMenu } from '../../../items/menu';
 import { ShareRecapModal } from '../../../items/share';
 import { timeOfRecap } from '../../../records/meeting';
@@ -41,7 +42,7 @@ export function RecapOptions({ ancla, onClose, onBack, onDelete, ...text }: Reca
           ts > 0 && {
             label: traducir('Ver en el calendario'),
             Icono: CalendarDays,
-            onClick: () => sendWindowEvent('qv:goto-calendar', { ts }),
+            onClick: () => gotoCalendarAt(recap),
           },
           isOwn && {
             label: traducir('Mover a…'),
