@@ -50,10 +50,11 @@ test('the panel shares out the month among the projects, and tells what is left 
   const panel = await ask('panel-proyectos');
   expect(panel).toMatchObject({
     proyectos: [
-      { id: obra, dedicacion_30d: 30, dias_quieto: 0, tareas: [] },
+      { id: obra, dedicacion_30d: 30, parte_30d: 22, dias_quieto: 0, tareas: [] },
       {
         id: portal,
         dedicacion_7d: 40,
+        parte_30d: 30,
         desglose_30d: { reuniones: 30, diario: 10, renglones: 2, tareas: 0 },
         tareas: [{ id: task.id }],
       },
@@ -137,6 +138,7 @@ test('a watchlist has the tasks and the time of all that it follows', async () =
           miembros: [{ id: acme }, { id: portal }],
         },
         dedicacion_30d: 90,
+        parte_30d: 75,
         tareas: [{ id: task.data.id }],
       },
     ],

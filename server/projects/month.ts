@@ -25,11 +25,14 @@ function shareOf({ projects, about }: Effort, ids: ReadonlySet<number>): number 
 const countOf = (efforts: readonly Effort[]) =>
   efforts.reduce((sum, { count = 1 }) => sum + count, 0);
 
-/** What one project, or whatever is followed together, got of the last 30 days. */
+export const minutesOf = (efforts: readonly Effort[]) =>
+  efforts.reduce((sum, { minutes }) => sum + minutes, 0);
+
+/** What one project, or whatever is followed together, got of the last 30 days; `all` are their minutes. */
 export function activityOf(
   followed: { ids: ReadonlySet<number>; creado: string; last: string | null },
   efforts: readonly Effort[],
-  today: string,
+  { today, all }: { today: string; all: number },
 ): ActividadDeProyecto {
   const { ids, creado } = followed;
   const own = efforts.filter((effort) => shareOf(effort, ids) > 0);
@@ -42,6 +45,7 @@ export function activityOf(
     creado,
     dias_quieto: last ? Math.max(0, daysBetween(last, today) ?? 0) : null,
     dedicacion_30d: minutes(own),
+    parte_30d: all > 0 ? Math.round((100 * minutes(own)) / all) : 0,
     dedicacion_7d: minutes(own.filter(({ date }) => date >= week)),
     desglose_30d: {
       reuniones: minutes(of('reuniones')),
@@ -54,10 +58,9 @@ export function activityOf(
 
 export function withoutProject(efforts: readonly Effort[]): TiempoSinProyecto {
   const loose = efforts.filter(({ projects }) => projects.length === 0);
-  const total = (some: readonly Effort[]) => some.reduce((sum, { minutes }) => sum + minutes, 0);
   const of = (kind: Effort['kind']) => loose.filter((effort) => effort.kind === kind);
   return {
-    parte: efforts.length > 0 ? Math.round((100 * total(loose)) / total(efforts)) : 0,
+    parte: efforts.length > 0 ? Math.round((100 * minutesOf(loose)) / minutesOf(efforts)) : 0,
     reuniones: of('reuniones').length,
     renglones: countOf(of('diario')),
     tareas: of('tareas').length,

@@ -12,7 +12,7 @@ import { localTime } from '../localTime';
 import { lettersOf, readTexts } from '../longTexts/read';
 import { withoutMark } from '../reports/lines';
 import { projectsIn } from './lines';
-import { activityOf, type Effort, withoutProject } from './month';
+import { activityOf, type Effort, minutesOf, withoutProject } from './month';
 import { seriesOfProjects } from './series';
 import { readWatchlists, type Watchlist } from './watchlists';
 
@@ -63,12 +63,13 @@ export async function projectPanel(
   const seriesOf = (ids: ReadonlySet<number>) =>
     series.flatMap(({ title, project }) => (ids.has(project) ? title : []));
   const [tasksOf, effortsOf] = [byEntity(open), byEntity(efforts)];
+  const all = minutesOf(efforts);
   const entries = projects.map((project): EntradaDelPanel & { isAbandoned: boolean } => {
     const { id, nombre, aliases } = project;
     const own = tasksOf(id);
     const last = [project.last ?? '', ...own.map(({ day }) => day)].sort().at(-1) || null;
     const followed = { ids: new Set([id]), creado: project.creado, last };
-    const activity = activityOf(followed, effortsOf(id), today);
+    const activity = activityOf(followed, effortsOf(id), { today, all });
     const tareas = own.map(idOnly);
     return {
       id,
@@ -158,7 +159,10 @@ function entryOf(
     criterio_eventos: {
       nombres: [nombre, ...miembros.flatMap((member) => member.nombre ?? [])],
     },
-    ...activityOf({ ids, creado, last: moved.at(-1) ?? null }, efforts, today),
+    ...activityOf({ ids, creado, last: moved.at(-1) ?? null }, efforts, {
+      today,
+      all: minutesOf(efforts),
+    }),
   };
 }
 

@@ -97,4 +97,61 @@ export default {
   'Renombrado · 1 nota actualizada': 'Renamed · 1 note updated',
   'Renombrado · {{n}} notas actualizadas': 'Renamed · {{n}} notes updated',
   'No se pudo renombrar': "Couldn't rename it",
+
+  // How a project is doing
+  Objetivo: 'Objective',
+  'Lo que dijo el último digest': 'What the last digest said',
+  'De sus tareas y reuniones': 'From its tasks and meetings',
+  'sin movimiento en los últimos 30 días': 'no movement in the last 30 days',
+  Activo: 'Active',
+  Tibio: 'Slow',
+  Quieto: 'Quiet',
+  '¿Por qué {{e}}?': 'Why {{e}}?',
+  'reuniones {{t}}': 'meetings {{t}}',
+  'Diario {{t}} ({{n}} renglones)': 'Daily notes {{t}} ({{n}} lines)',
+  'Diario {{t}}': 'Daily notes {{t}}',
+  'tareas {{t}}': 'tasks {{t}}',
+  'En marcha: 2 h o más en el mes, o 45 min o más en la semana.':
+    'Under way: 2 h or more in the month, or 45 min or more in the week.',
+  'Tibio: entre 45 min y 2 h en el mes, y menos de 45 min esta semana.':
+    'Slow: between 45 min and 2 h in the month, and less than 45 min this week.',
+  'Nuevo: lo creaste hace poco. Se ve dos semanas aunque todavía no tenga movimiento.':
+    'New: you made it a short while ago. It shows for two weeks even without any movement.',
+  'Quieto: menos de 45 min en el mes, aunque se lo nombre.':
+    'Quiet: less than 45 min in the month, even where it is named.',
+  '≈ {{m}} en los últimos 30 días · ≈ {{s}} esta semana':
+    '≈ {{m}} in the last 30 days · ≈ {{s}} this week',
+  'Sale de: {{d}}': 'Made of: {{d}}',
+  'Último movimiento: hoy': 'Last movement: today',
+  'Último movimiento: hace {{n}} días': 'Last movement: {{n}} days ago',
+  '{{n}}% del mes de todo el equipo fue sin proyecto':
+    '{{n}}% of the whole team’s month was without a project',
+  'Nada medido esta semana.': 'Nothing measured this week.',
+  'Para que cuenten en un proyecto, abrí la reunión y asignalo:':
+    'To make them count for a project, open the meeting and assign it:',
+  '{{n}}% de tu mes fue sin proyecto': '{{n}}% of your month was without a project',
+  '1 reunión': '1 meeting',
+  '1 renglón del Diario': '1 line of the Daily',
+  '{{n}} renglones del Diario': '{{n}} lines of the Daily',
+  '1 tarea': '1 task',
+  abierta: 'open',
+  abiertas: 'open',
+  vencida: 'overdue',
+  vencidas: 'overdue',
+  'sin avance': 'stalled',
+  'del mes': 'of the month',
+  'Lo que se le fue en los últimos 30 días, sobre el mismo total que reparten Watchlists, Proyectos y Suelto.':
+    'What it took of the last 30 days, out of the same total that Watchlists, Projects and Loose share.',
+  'Próxima reunión': 'Next meeting',
+  'Sin humor medido': 'No mood measured',
+  Bien: 'Good',
+  Neutro: 'Neutral',
+  Mal: 'Bad',
+  mejorando: 'improving',
+  empeorando: 'getting worse',
+  estable: 'steady',
+  'energía {{e}}': 'energy {{e}}',
+  alta: 'high',
+  media: 'average',
+  baja: 'low',
 };

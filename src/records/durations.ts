@@ -1,3 +1,5 @@
+import { between } from './between';
+
 export const dosCifras = (value: number): string => String(value).padStart(2, '0');
 
 /** Whole seconds as "m:ss"; the minutes go on beyond 59. */
@@ -14,6 +16,12 @@ export const minutoYSegundo = (seconds: number): string =>
 export function minutosDeHora(text: string | null | undefined): number | null {
   const [, hours, minutes] = /^(\d{1,2}):(\d{1,2})/.exec(text ?? '') ?? [];
   return hours && minutes ? Number(hours) * 60 + Number(minutes) : null;
+}
+
+/** The clock time of so many minutes after midnight; never past the end of the day. */
+export function aHora(minutes: number): string {
+  const whole = between(Math.round(minutes), 0, 24 * 60 - 1);
+  return `${dosCifras(Math.floor(whole / 60))}:${dosCifras(whole % 60)}`;
 }
 
 /** A length of time as running text has it: "45 min", "2 h", "2 h 15 min". */

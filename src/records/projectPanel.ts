@@ -37,6 +37,8 @@ export type ActividadDeProyecto = {
   /** Days since anything moved; null where nothing ever did. */
   dias_quieto: number | null;
   dedicacion_30d: number;
+  /** Its share of all the time of those days, in percent. */
+  parte_30d: number;
   dedicacion_7d: number;
   desglose_30d: DesgloseDeTiempo;
 };

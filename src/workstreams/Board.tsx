@@ -4,17 +4,18 @@ import type { LooseEntry } from '../actionItems';
 import { EVENTS, partOf, TASKS, useRows } from '../backend/lists';
 import { sendWindowEvent } from '../backend/windowEvents';
 import { useMayIn } from '../backend/workspace';
+import { StatNumber } from '../entities/projectStatus/facts';
+import { NoProjectShareWidget } from '../entities/projectStatus/NoProjectShareWidget';
+import { TimeSplitWidget } from '../entities/projectStatus/TimeSplitWidget';
 import { traducir } from '../i18n';
 import { addDays, isoDay } from '../records/days';
 import { duracionEnPalabras } from '../records/durations';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import { Button } from '../ui/Button';
 import { CabeceraDeGrupo, EstadoVacio } from '../ui/kit';
-import { claveDeEntrada, gruposDelTablero, sinRepetir } from './entries';
+import { claveDeEntrada, gruposDelTablero, repartoDeSemana, sinRepetir } from './entries';
 import { LooseItems } from './LooseItems';
-import { NoProjectShare } from './NoProjectShare';
 import { ProjectCard } from './ProjectCard';
-import { TimeSplit } from './TimeSplit';
 import { useMoveInto } from './useMoveInto';
 import { WatchlistDialog } from './WatchlistDialog';
 import styles from './Workstreams.module.css';
@@ -95,17 +96,23 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
           </p>
         )}
         <section className={styles.week} aria-label={ofWeek}>
-          <h2>
-            {ofWeek}
-            {minutes > 0 && <i className={styles.total}>≈ {duracionEnPalabras(minutes)}</i>}
-          </h2>
-          <TimeSplit
-            entries={week.toSorted((a, b) => (b.dedicacion_7d ?? 0) - (a.dedicacion_7d ?? 0))}
-          />
+          <header>
+            <h2>{ofWeek}</h2>
+            {minutes > 0 && (
+              <StatNumber
+                valor={`≈ ${duracionEnPalabras(minutes)}`}
+                rotulo={traducir('esta semana')}
+              />
+            )}
+          </header>
+          <TimeSplitWidget reparto={repartoDeSemana(week)} />
           {rest && (
-            <NoProjectShare
-              {...{ rest, today, onNavigateToRecap }}
-              isOfMany={panel.de_varios === true}
+            <NoProjectShareWidget
+              de={rest}
+              parte={rest.parte}
+              hoy={today}
+              deVarios={panel.de_varios}
+              onAbrirRecap={({ meeting_id }) => onNavigateToRecap(meeting_id)}
             />
           )}
         </section>

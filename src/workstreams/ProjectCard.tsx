@@ -1,16 +1,26 @@
-import { CalendarDays, Target } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { frenteColors } from '../entities/colours';
+import {
+  FooterStatsRow,
+  MonthShare,
+  type NextMeeting,
+  NextMeetingLine,
+  OpenTasksWidget,
+} from '../entities/projectStatus/facts';
 import { ProjectStatusBadge } from '../entities/projectStatus/ProjectStatusBadge';
-import { desglose, stateOf } from '../entities/projectStatus/projectStatus';
-import { escribirFecha, traducir } from '../i18n';
+import { ObjectiveLine, StatusText } from '../entities/projectStatus/ProjectStatusLine';
+import { statusLineOf } from '../entities/projectStatus/projectStatus';
 import type { CalendarEvent } from '../records/calendar/event';
 import { dayPartsOf } from '../records/calendar/series';
 import { addDays } from '../records/days';
+import { aHora } from '../records/durations';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import type { ScreenTask } from '../records/task';
 import { entidadesDeTarea } from '../records/taskRelations';
 import { armarAlcance } from '../taskPieces/scope';
+import { DropTarget } from '../ui/drag';
 import type { Ancla } from '../ui/kit';
+import { useTheme } from '../ui/theme';
 import { nombreDeEntrada } from './entries';
 import styles from './Workstreams.module.css';
 
@@ -29,6 +39,7 @@ interface ProjectCardProps {
 export function ProjectCard(props: ProjectCardProps) {
   const { entry, panel, tasks, events, today, isTarget, onDrop, onOpen } = props;
   const [isOver, setOver] = useState(false);
+  const { theme } = useTheme();
   const next = useMemo(
     () => nextMeeting(entry, panel, events, today),
     [entry, panel, events, today],
@@ -37,60 +48,39 @@ export function ProjectCard(props: ProjectCardProps) {
   const overdue = tasks.filter(
     ({ id, due_date: due }) => own.has(String(id)) && due && due < today,
   ).length;
-  const digest = panel.digest?.por_tarjeta[String(entry.id)]?.join(' ');
-  const month = entry.desglose_30d && desglose(entry.desglose_30d);
+  const line = statusLineOf(entry, panel.digest?.por_tarjeta[String(entry.id)], today);
   return (
-    <article
-      className={styles.card}
-      data-suelta={isTarget ? 'tarea propuesta' : undefined}
-      data-sobre={isTarget && isOver ? '' : undefined}
-      onDragOver={(event) => {
-        if (!isTarget) return;
-        event.preventDefault();
-        event.dataTransfer.dropEffect = 'move';
-        setOver(true);
-      }}
-      onDragLeave={({ currentTarget, relatedTarget }) => {
-        if (!currentTarget.contains(relatedTarget as Node | null)) setOver(false);
-      }}
-      onDrop={(event) => {
-        if (!isTarget) return;
-        event.preventDefault();
+    <DropTarget
+      color={theme.functional.blue}
+      activa={isTarget}
+      encima={isOver}
+      onEncima={setOver}
+      onSoltar={(at) => {
         setOver(false);
-        onDrop({ x: event.clientX, y: event.clientY });
+        onDrop(at);
       }}
     >
-      <h3>
-        <button type="button" className={styles.entry} onClick={onOpen}>
-          {nombreDeEntrada(entry)}
-        </button>
-        <ProjectStatusBadge card={entry} state={stateOf(entry, today)} />
-      </h3>
-      {entry.frente?.objetivo && (
-        <p className={styles.objective}>
-          <Target size={12} aria-hidden="true" /> {entry.frente.objetivo}
-        </p>
-      )}
-      <p className={styles.about}>
-        {digest || month || traducir('sin movimiento en los últimos 30 días')}
-      </p>
-      <footer>
-        <span className={styles.fact}>
-          <b>{own.size}</b> {own.size === 1 ? traducir('abierta') : traducir('abiertas')}
-        </span>
-        {overdue > 0 && (
-          <span className={`${styles.fact} ${styles.late}`}>
-            <b>{overdue}</b> {overdue === 1 ? traducir('vencida') : traducir('vencidas')}
-          </span>
-        )}
-        {next && (
-          <span className={styles.fact} title={next.title}>
-            <CalendarDays size={12} aria-hidden="true" />
-            {next.when}
-          </span>
-        )}
-      </footer>
-    </article>
+      <article className={styles.card}>
+        <h3>
+          <button type="button" className={styles.entry} onClick={onOpen}>
+            {nombreDeEntrada(entry)}
+          </button>
+          <ProjectStatusBadge card={entry} state={line.estado} />
+        </h3>
+        <ObjectiveLine
+          objetivo={entry.frente?.objetivo}
+          color={frenteColors.base}
+          size={12}
+          recortar
+        />
+        <StatusText line={line} apagado recortar />
+        <FooterStatsRow>
+          <OpenTasksWidget abiertas={own.size} vencidas={overdue} />
+          <MonthShare parte={entry.parte_30d} />
+          <NextMeetingLine reunion={next} hoy={today} />
+        </FooterStatsRow>
+      </article>
+    </DropTarget>
   );
 }
 
@@ -99,7 +89,7 @@ function nextMeeting(
   panel: PanelDeProyectos,
   events: readonly CalendarEvent[],
   today: string,
-) {
+): NextMeeting | null {
   const { pasaEvento, pasaEntidades } = armarAlcance(entry, panel);
   const isOfEntry = (event: CalendarEvent) =>
     pasaEvento(event.title) || pasaEntidades([...entidadesDeTarea(event)]);
@@ -107,13 +97,11 @@ function nextMeeting(
     .filter((event) => !event.all_day && !event.cancelled && isOfEntry(event))
     .flatMap((event) =>
       dayPartsOf(event, today, addDays(today, 30)).map(({ day, start }) => ({
-        day,
-        start,
-        title: event.title,
+        fecha: day,
+        hora: aHora(start),
+        titulo: event.title,
       })),
     )
-    .sort((a, b) => a.day.localeCompare(b.day) || a.start - b.start);
-  const when =
-    next && escribirFecha(next.day, { weekday: 'short', day: 'numeric', month: 'short' });
-  return when ? { title: next.title, when } : null;
+    .sort((a, b) => `${a.fecha} ${a.hora}`.localeCompare(`${b.fecha} ${b.hora}`));
+  return next ?? null;
 }

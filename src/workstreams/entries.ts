@@ -53,6 +53,17 @@ export function sinRepetir({ proyectos = [] }: PanelDeProyectos): EntradaDelPane
   return [...counted, ...projects];
 }
 
+/** Where the week went, the longest first. */
+export const repartoDeSemana = (entries: readonly EntradaDelPanel[]) =>
+  entries
+    .map((entry) => ({
+      ...entry.desglose_30d,
+      id: claveDeEntrada(entry),
+      nombre: nombreDeEntrada(entry),
+      minutos: entry.dedicacion_7d ?? 0,
+    }))
+    .sort((a, b) => b.minutos - a.minutos);
+
 /** Keys in the order that somebody gave them; what is new comes first. */
 export function enOrden<Item>(
   items: readonly Item[],

@@ -3,17 +3,12 @@ export default {
   'Suelto ({{n}})': 'Unfiled ({{n}})',
   'Esa watchlist ya no está': 'That watchlist is no longer there',
   'La semana de todo el equipo, por proyecto': 'The whole team’s week, by project',
-  '{{n}}% del mes de todo el equipo fue sin proyecto':
-    '{{n}}% of the whole team’s month was without a project',
+  'esta semana': 'this week',
   'Tu semana por proyecto': 'Your week by project',
   'Todavía no hay proyectos': 'No projects yet',
   'Se crean en el Atlas.': 'They are created in the Atlas.',
   'Ir al Atlas': 'Go to the Atlas',
   'Abandonado ({{n}})': 'Abandoned ({{n}})',
-  'Nada medido esta semana.': 'Nothing measured this week.',
-  'Para que cuenten en un proyecto, abrí la reunión y asignalo:':
-    'To make them count for a project, open the meeting and assign it:',
-  '{{n}}% de tu mes fue sin proyecto': '{{n}}% of your month was without a project',
   Watchlists: 'Watchlists',
   'Nueva watchlist': 'New watchlist',
   'Editar watchlist': 'Edit watchlist',
@@ -27,12 +22,4 @@ export default {
   'Lo que sigue queda como está: sólo dejás de verlo junto.':
     'What it follows stays as it is: you only stop seeing it together.',
   'No se pudo eliminar la watchlist.': 'The watchlist couldn’t be deleted.',
-  '1 reunión': '1 meeting',
-  '1 renglón del Diario': '1 line of the Daily',
-  '{{n}} renglones del Diario': '{{n}} lines of the Daily',
-  '1 tarea': '1 task',
-  abierta: 'open',
-  abiertas: 'open',
-  vencida: 'overdue',
-  vencidas: 'overdue',
 };

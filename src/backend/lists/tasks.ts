@@ -1,14 +1,15 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { readJson, writeJson } from '../../platform/storage';
 import { isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
-import { isRecord } from '../../records/isRecord';
 import type { CrearEn } from '../../records/outsideTools';
 import type { ScreenTask } from '../../records/task';
 import { traerTareasDelTablero } from '../calls/boards';
 import { boardIdOf, processTasks } from '../calls/tasks';
+import { rememberedRows } from './memory';
 import { comparedTexts, type List, type Reading, rowsKey } from './rows';
 import { useRows } from './useRows';
+
+const remembered = rememberedRows<ScreenTask>((key) => `tasks_v3_cache_${key}`);
 
 /**
  * The open tasks of a workspace, or of a board that somebody shares with the user: its key is
@@ -34,19 +35,13 @@ export const TASKS: List<ScreenTask, LecturaDeTablero> = {
     Number(one.id) - Number(other.id),
   event: 'tasks:updated',
   memory: {
-    load(key) {
-      const stored = readJson(cacheKey(key));
-      if (!isRecord(stored) || !Array.isArray(stored.flat)) return null;
-      return { rows: stored.flat, at: Number(stored.at) || 0 };
-    },
+    load: remembered.load,
     // What others share stays on this device only while it is open.
-    save(key, flat) {
-      if (!boardIdOf(key)) writeJson(cacheKey(key), { flat, at: Date.now() });
+    save(key, rows) {
+      if (!boardIdOf(key)) remembered.save(key, rows);
     },
   },
 };
-
-const cacheKey = (key: string) => `tasks_v3_cache_${key}`;
 
 // What comes with the tasks of a shared board
 

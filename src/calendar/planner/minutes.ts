@@ -1,5 +1,6 @@
-import { between } from '../../records/between';
-import { dosCifras, largoDeRango, minutosDeHora } from '../../records/durations';
+import { aHora, largoDeRango, minutosDeHora } from '../../records/durations';
+
+export { aHora };
 
 /** A stretch of a day, in minutes after midnight. */
 export type Rango = readonly [start: number, end: number];
@@ -9,11 +10,6 @@ const DAY = 24 * 60;
 const SHORTEST = 15;
 
 export const aMinutos = (hora: string | null | undefined): number => minutosDeHora(hora) ?? 0;
-
-export function aHora(minutes: number): string {
-  const whole = between(Math.round(minutes), 0, DAY - 1);
-  return `${dosCifras(Math.floor(whole / 60))}:${dosCifras(whole % 60)}`;
-}
 
 /** The hour that is as far from another one as before, over midnight, too. */
 export const horaQueAcompana = (hora: string, antes: string, ahora: string): string =>

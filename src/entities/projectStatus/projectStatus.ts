@@ -21,8 +21,32 @@ export function stateOf(
   return age !== null && age < NEW_DAYS ? 'nuevo' : 'quieto';
 }
 
+/** How a project is doing, in words, and where those come from. */
+export interface StatusLine {
+  estado: ProjectState;
+  fuente: 'digest' | 'datos';
+  texto: string;
+}
+
+export function statusLineOf(
+  card: EntradaDelPanel,
+  digest: readonly string[] = [],
+  today: string,
+): StatusLine {
+  const estado = stateOf(card, today);
+  if (digest.length > 0) return { estado, fuente: 'digest', texto: digest.join(' ') };
+  const sources = card.desglose_30d && desglose(card.desglose_30d);
+  const texto = sources || traducir('sin movimiento en los últimos 30 días');
+  return { estado, fuente: 'datos', texto };
+}
+
 /** What the time went into: "reuniones 2 h · tareas 45 min". */
-export function desglose({ reuniones, diario, renglones, tareas }: DesgloseDeTiempo): string {
+export function desglose({
+  reuniones = 0,
+  diario = 0,
+  renglones = 0,
+  tareas = 0,
+}: Partial<DesgloseDeTiempo>): string {
   return [
     reuniones > 0 && traducir('reuniones {{t}}', { t: duracionEnPalabras(reuniones) }),
     diario > 0 &&

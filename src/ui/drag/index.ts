@@ -9,6 +9,7 @@ export {
 } from './concept';
 export { DragHandleIcon } from './DragHandleIcon';
 export { DragLabel, placeDragLabel } from './DragLabel';
+export { DropTarget } from './DropTarget';
 export { bringsFiles } from './files';
 export { beginConceptDrag, endDrag, installDragMarkers } from './markers';
 export { followPress, ignoreClick, letTouchesDrag, type Point } from './pointerDrag';

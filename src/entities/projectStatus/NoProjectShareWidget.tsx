@@ -1,19 +1,23 @@
 import { AudioLines } from 'lucide-react';
-import { escribirFecha, traducir } from '../i18n';
-import type { TiempoSinProyecto } from '../records/projectPanel';
-import styles from './Workstreams.module.css';
+import { traducir } from '../../i18n';
+import type { TiempoSinProyecto } from '../../records/projectPanel';
+import { etiquetaDeVencimiento } from '../../taskPieces/dates';
+import styles from './widgets.module.css';
 
-interface NoProjectShareProps {
-  rest: TiempoSinProyecto;
-  today: string;
+interface NoProjectShareWidgetProps {
+  de: Omit<TiempoSinProyecto, 'parte'> | null | undefined;
+  /** Its share of the month, in percent. */
+  parte: number;
+  hoy: string;
   /** The time is that of several people. */
-  isOfMany: boolean;
-  onNavigateToRecap: (id: number | string) => void;
+  deVarios?: boolean;
+  onAbrirRecap: (recap: { meeting_id: number | string }) => void;
 }
 
 /** What of the month belongs to no project, and the meetings that could. */
-export function NoProjectShare({ rest, today, isOfMany, onNavigateToRecap }: NoProjectShareProps) {
-  const { reuniones, renglones, tareas } = rest;
+export function NoProjectShareWidget(props: NoProjectShareWidgetProps) {
+  const { de, parte, hoy, deVarios = false, onAbrirRecap } = props;
+  const { reuniones = 0, renglones = 0, tareas = 0, ultimas_reuniones = [] } = de ?? {};
   const parts = [
     reuniones === 1 && traducir('1 reunión'),
     reuniones > 1 && traducir('{{n}} reuniones', { n: reuniones }),
@@ -27,29 +31,26 @@ export function NoProjectShare({ rest, today, isOfMany, onNavigateToRecap }: NoP
     <div className={styles.share}>
       <p>
         <b className={styles.percent}>
-          {isOfMany
-            ? traducir('{{n}}% del mes de todo el equipo fue sin proyecto', { n: rest.parte })
-            : traducir('{{n}}% de tu mes fue sin proyecto', { n: rest.parte })}
+          {deVarios
+            ? traducir('{{n}}% del mes de todo el equipo fue sin proyecto', { n: parte })
+            : traducir('{{n}}% de tu mes fue sin proyecto', { n: parte })}
         </b>
         {`: ${parts.join(' · ')}.`}
       </p>
-      {rest.ultimas_reuniones.length > 0 && (
+      {ultimas_reuniones.length > 0 && (
         <>
           <p>{traducir('Para que cuenten en un proyecto, abrí la reunión y asignalo:')}</p>
           <p className={styles.recaps}>
-            {rest.ultimas_reuniones.map(({ id, fecha, nombre }) => (
+            {ultimas_reuniones.map(({ id, fecha, nombre }) => (
               <button
                 key={id}
                 type="button"
                 className={styles.recap}
                 title={traducir('Abrir el recap')}
-                onClick={() => onNavigateToRecap(id)}
+                onClick={() => onAbrirRecap({ meeting_id: id })}
               >
                 <AudioLines size={12} aria-hidden="true" />
-                {fecha === today
-                  ? traducir('Hoy')
-                  : escribirFecha(fecha, { day: 'numeric', month: 'short' })}
-                {` · ${nombre}`}
+                {`${etiquetaDeVencimiento(fecha, hoy)} · ${nombre}`}
               </button>
             ))}
           </p>
