@@ -72,12 +72,13 @@ type Hours = Pick<RepeatingEvent, 'start_date' | 'end_date' | 'start_time' | 'en
 /** When a repetition begins and when it ends, by the clocks of its own zone. */
 export function endsOf(event: Hours, day: string): Local[] {
   const { start_time, end_time, time_zone } = event;
-  const begins = start_time ?? '00:00';
-  const ends = end_time ?? begins;
-  const nights = nightsOf(event) || Number(ends < begins);
+  const hour = start_time ?? '00:00';
+  const ends = end_time ?? hour;
+  const nights = nightsOf(event) || Number(ends < hour);
   const zone = time_zone ?? 'UTC';
+  const begins = `${day} ${hour}`;
   return [
-    { at: `${day} ${begins}`, zone },
-    { at: `${nights ? addDays(day, nights) : day} ${ends}`, zone },
+    { at: begins, zone },
+    { at: `${nights ? addDays(day, nights) : day} ${ends}`, zone, begins },
   ];
 }

@@ -5,6 +5,8 @@ import { sql } from '../database/sql';
 export interface Local {
   at: string;
   zone: string;
+  /** When that begins which ends then. Where the clocks skip this hour, both are as much later. */
+  begins?: string;
 }
 
 let names: Promise<ReadonlySet<string>> | undefined;
@@ -56,7 +58,8 @@ export async function inZoneOf(
 ): Promise<string[]> {
   return askedOnce(db, locals, async (different, zoneOf) => {
     const shown = await db.many<{ at: string }>(sql`
-      select to_char(at::timestamp at time zone zone at time zone ${zoneOf(reader)}, 'YYYY-MM-DD HH24:MI') as at
+      select to_char((at::timestamp + ((begins::timestamp at time zone zone at time zone zone) - begins::timestamp))
+        at time zone zone at time zone ${zoneOf(reader)}, 'YYYY-MM-DD HH24:MI') as at
       from ${given(different)} order by place`);
     return shown.map(({ at }) => at);
   });
@@ -77,18 +80,20 @@ async function askedOnce<Answer>(
   locals: readonly Local[],
   ask: (different: Local[], zoneOf: (name: string) => string) => Promise<Answer[]>,
 ): Promise<Answer[]> {
-  const different = new Map(locals.map((local) => [`${local.at} ${local.zone}`, local]));
+  const keyOf = ({ at, zone, begins = '' }: Local) => `${at} ${zone} ${begins}`;
+  const different = new Map(locals.map((local) => [keyOf(local), local]));
   if (different.size === 0) return [];
   const zoneOf = await databaseZones(db);
-  const asked = [...different.values()].map(({ at, zone }) => ({ at, zone: zoneOf(zone) }));
+  const asked = [...different.values()].map((local) => ({ ...local, zone: zoneOf(local.zone) }));
   const answers = await ask(asked, zoneOf);
   const known = new Map([...different.keys()].map((key, index) => [key, answers[index]]));
-  return locals.map(({ at, zone }) => known.get(`${at} ${zone}`) as Answer);
+  return locals.map((local) => known.get(keyOf(local)) as Answer);
 }
 
 const given = (locals: readonly Local[]) => sql`
-  unnest(${locals.map(({ at }) => at)}::text[], ${locals.map(({ zone }) => zone)}::text[])
-    with ordinality as given(at, zone, place)`;
+  unnest(${locals.map(({ at }) => at)}::text[], ${locals.map(({ zone }) => zone)}::text[],
+    ${locals.map(({ at, begins = at }) => begins)}::text[])
+    with ordinality as given(at, zone, begins, place)`;
 
 /** A zone by its name: PostgreSQL takes "+3" and "GMT+3" for three hours west. */
 export const isZone = (name: string): boolean => /^[A-Z]/i.test(name) && resolved(name) !== null;

@@ -143,6 +143,13 @@ test('whole days are the same everywhere, and an event over midnight ends on the
   expect(await seen(party.id, 'Europe/Madrid')).toBeUndefined();
 });
 
+test('an event at an hour that its clocks skip keeps its length for readers elsewhere', async () => {
+  const night = await create({ start_date: '2027-03-14', ...hours('02:30', '03:15') });
+  expect((await seen(night.id, MADRID))?.days).toBe('14 8.5-9.25');
+  const early = await create({ start_date: '2027-03-14', ...hours('01:30', '03:30') });
+  expect((await seen(early.id, MADRID))?.days).toBe('14 7.5-8.5');
+});
+
 test('an event lasts some years at most, also where another calendar has a longer one', async () => {
   const { workspaceId, ana } = team;
   const always = { start_date: '2020-01-01', end_date: '9999-12-31', all_day: true };
