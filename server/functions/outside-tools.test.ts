@@ -256,6 +256,23 @@ test('what is deleted here stays deleted', async () => {
   expect(await tasks()).toEqual([]);
 });
 
+test.each(['clickup', 'jira'] as const)(
+  'what is brought back here is as it is in %s by then',
+  async (tool) => {
+    await connected(tool);
+    tools.put({ id: '1', title: 'Portada' });
+    await sync(tool);
+    const id = (await tasks())[0]?.id ?? 0;
+    await change(id, { deleted: true });
+    tools.put({ id: '1', title: 'Cambiada', due: '2027-03-12' });
+    tools.put({ id: '2', title: 'Otra', status: 'Done', updated: Date.now() + DAY });
+    await sync(tool);
+    await change(id, { deleted: false });
+    expect(await sync(tool)).toMatchObject({ pushed_upd: 0, errors: [] });
+    expect(await tasks()).toMatchObject([{ id, title: 'Cambiada', due_date: '2027-03-12' }]);
+  },
+);
+
 test('a connection is made by whoever began it, and its tokens are sealed', async () => {
   const { url } = await manage('connect', {
     herramienta: 'clickup',

@@ -81,7 +81,14 @@ export async function bring(round: Round, place: Place, remote: RemoteTask): Pro
     if (own && !own.is_deleted && !(await livesElsewhere(db, own, its))) {
       return takeOver(db, round, { place, remote, task: own });
     }
-    if (!asked) return;
+    if (!asked) {
+      // Should somebody bring it back, it is looked at again.
+      if (own?.is_deleted) {
+        await db.run(sql`
+          update tool_tasks set read_as = null, matched_at = ${UNREAD} where id = ${its.id}`);
+      }
+      return;
+    }
     await db.run(sql`
       update tool_tasks set external_id = ${remote.id}, asked = null, home = ${remote.place},
         place_id = ${own?.is_deleted ? null : place.id}, seen = ${json(own?.seen ?? {})},

@@ -30,9 +30,14 @@ export interface Pair {
   is_apart: boolean;
   /** Its counterpart was deleted, as far as anybody knows. */
   is_gone: boolean;
+  /** It changed there while it was deleted here. */
+  is_unread: boolean;
   seen: Seen;
   failure: string | null;
 }
+
+/** The moment at which a task was read that has something left to be sent. */
+export const UNREAD = new Date(0).toISOString();
 
 /** The field of a task in which people say where it shall live. */
 export const targetField = ({ tool }: Pick<Round, 'tool'>) =>
@@ -47,6 +52,7 @@ export const pairs = (
     select tasks.id, title, description, due_date, start_date, status, backlog, updated_at,
       deleted_at is not null as is_deleted, outside, external_id, place_id,
       home, coalesce(is_apart, false) as is_apart, coalesce(is_gone, false) as is_gone,
+      coalesce(read_as is null and matched_at = ${UNREAD}, false) as is_unread,
       coalesce(seen, '{}') as seen, failure
     from tasks left join tool_tasks on task_id = tasks.id and tool = ${tool.name}
     where ${where} order by tasks.id`);
@@ -82,9 +88,6 @@ export function agreeing(seen: Seen, here: Side, there: Side, fields: readonly F
     Object.fromEntries(fields.map((field) => [field, side[field] ?? null]));
   return { here: { ...seen.here, ...now(here) }, there: { ...seen.there, ...now(there) } };
 }
-
-/** The moment at which a task was read that has something left to be sent. */
-export const UNREAD = new Date(0).toISOString();
 
 interface Counterpart {
   taskId: number;

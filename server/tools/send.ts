@@ -62,7 +62,7 @@ async function sendTask(round: Round, place: Place, id: number): Promise<void> {
   };
   let task = await read(place);
   if (!task) return;
-  if (!hasNews(round, place, task)) return agree(round, task);
+  if (!task.is_unread && !hasNews(round, place, task)) return agree(round, task);
   // Somebody may have changed or moved it there since its list was read.
   const known = task;
   if (!(await attempt(round, known, () => lookAt(round, place, known)))) return;
