@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { processorMs } from '../../src/records/testing/processorMs';
+import { referenceAsHtml } from './asHtml';
 import { contentAsMarkdown } from './asMarkdown';
 import { withLines } from './withLines';
 
@@ -21,6 +22,14 @@ test.each([
   ['', ''],
 ])('%s is read as Markdown', (html, markdown) => {
   expect(contentAsMarkdown(html)).toBe(markdown);
+});
+
+test('a text that comes back says where its names lead', () => {
+  const html = referenceAsHtml('recap', 7, 'Cierre');
+  expect(contentAsMarkdown(`<p>Ver ${html}</p>`, { isReadBack: true })).toBe(
+    'Ver [Cierre](#qvrecap-7)',
+  );
+  expect(contentAsMarkdown(`<p>Ver ${html}</p>`)).toBe('Ver Cierre');
 });
 
 test('lines are added in the form that a text has, above the empty line at its end', () => {

@@ -4,6 +4,7 @@ import {
   withEdges,
 } from '../../src/records/blocksAsMarkdown';
 import { htmlATexto, textosYEtiquetas } from '../../src/records/html';
+import { addressOfChip } from '../../src/records/itemLinks';
 import { parsearBloques } from '../../src/records/richContent';
 
 /** A stored text as Markdown, in whichever of the two forms it is stored. */
@@ -52,9 +53,12 @@ const MARKS: Record<string, string> = {
 
 const BOXES: Record<string, string> = { true: '[x] ', false: '[ ] ' };
 
-function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWriting = {}): string {
+function htmlAsMarkdown(html: string, writing: MarkdownWriting = {}): string {
+  const { addressOf = (url) => url, isReadBack = false } = writing;
   const lists: { next: number }[] = [];
   const links: string[] = [];
+  /** Each with the address of the item that it stands for, if any. */
+  const spans: string[] = [];
   let text = '';
   /** To look at the end of the text itself at each tag takes long in a long one. */
   let end = '';
@@ -97,6 +101,19 @@ function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWrit
       put('[');
     } else if (name === '/a') {
       put(`](${addressOf(htmlATexto(links.pop() ?? ''))})`);
+    } else if (name === 'span') {
+      const id = htmlATexto(attribute('data-ref-id'));
+      const chip = {
+        type: `${attribute('data-ref')}ref`,
+        props: { docId: id, recapId: id, canvasId: id },
+      };
+      const address =
+        htmlATexto(attribute('data-ref-url')) || (isReadBack && addressOfChip(chip)) || '';
+      spans.push(address);
+      if (address) put('[');
+    } else if (name === '/span') {
+      const address = spans.pop();
+      if (address) put(`](${addressOf(address)})`);
     } else if (name === 'img') {
       put(`![${htmlATexto(attribute('alt'))}](${addressOf(htmlATexto(attribute('src')))})`);
     } else if (!(isMarked && name === 'p') && !(lists.length > 0 && name === '/p')) {

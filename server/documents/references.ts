@@ -1,4 +1,5 @@
 import { textosYEtiquetas } from '../../src/records/html';
+import { DOCUMENT_LINK } from '../../src/records/itemLinks';
 import { parsearBloques } from '../../src/records/richContent';
 
 /** What the text of a document points to: items of the workspace, and addresses of stored files. */
@@ -26,9 +27,6 @@ const htmlChips: Record<string, Reference['kind']> = {
 
 /** No id and no stored file's address is longer. An image may stand in the text itself, and no index takes that. */
 const LONGEST = 500;
-
-/** Links to documents, as older texts hold them in place of a chip. */
-const LINK_TO_DOCUMENT = '#qvdoc-';
 
 export function referencesIn(content: string): Reference[] {
   const found = new Map<string, Reference>();
@@ -69,14 +67,14 @@ function readHtml(html: string, add: Add): void {
   }
   for (const [, name, quoted = ''] of html.matchAll(/\s(href|src)="([^"]*)"/g)) {
     const address = quoted.replaceAll('&amp;', '&');
-    if (address.startsWith(LINK_TO_DOCUMENT)) addLink(address, add);
+    if (address.startsWith(DOCUMENT_LINK)) addLink(address, add);
     else if (name === 'src' || address.includes('/storage/v1/object/')) add('url', address);
   }
 }
 
 function addLink(href: unknown, add: Add): void {
-  if (typeof href !== 'string' || !href.startsWith(LINK_TO_DOCUMENT)) return;
-  add('document', href.slice(LINK_TO_DOCUMENT.length));
+  if (typeof href !== 'string' || !href.startsWith(DOCUMENT_LINK)) return;
+  add('document', href.slice(DOCUMENT_LINK.length));
 }
 
 function attribute(tag: string, name: string): string | undefined {

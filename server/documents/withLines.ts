@@ -4,16 +4,22 @@ import { CANALES_DE_VINCULO, type MessagingChannel } from '../../src/records/mes
 import { type Bloque, conIds, parsearBloques, textoDeBloque } from '../../src/records/richContent';
 import { blocksToHtml } from './asHtml';
 
-/**
- * A stored text with more lines below, in the form that it is stored in. Lines that somebody wrote in a chat bear its
- * mark.
- */
+interface Added {
+  /** The chat that somebody wrote them in: they bear its mark. */
+  via?: string | undefined;
+  /** Of which files they show more than a link. */
+  isOwn?: IsOwn;
+}
+
+type IsOwn = (address: string) => boolean;
+
+/** A stored text with more lines below, in the form that it is stored in. */
 export function withLines(
   content: string | null | undefined,
   markdown: string,
-  via?: string,
+  { via, isOwn }: Added = {},
 ): string {
-  const added = blocksOf(markdown);
+  const added = blocksOf(markdown, isOwn);
   const blocks = parsearBloques(content ?? '');
   if (!blocks) return content + blocksToHtml(added);
   const channel = CANALES_DE_VINCULO.find((each) => each === via);
@@ -29,9 +35,11 @@ function markSource([first]: Bloque[], channel: MessagingChannel): void {
 }
 
 /** Markdown as a text of its own is stored. */
-export const storableText = (markdown: string): string => JSON.stringify(blocksOf(markdown));
+export const storableText = (markdown: string, isOwn?: IsOwn): string =>
+  JSON.stringify(blocksOf(markdown, isOwn));
 
-const blocksOf = (markdown: string): Bloque[] => conIds(bloquesDeMarkdown(markdown), randomUUID);
+const blocksOf = (markdown: string, isOwn?: IsOwn): Bloque[] =>
+  conIds(bloquesDeMarkdown(markdown, isOwn), randomUUID);
 
 const isEmptyLine = (block: Bloque) =>
   block.type === 'paragraph' && !textoDeBloque(block) && !block.children?.length;

@@ -76,7 +76,7 @@ export const addToDailyNote = serverFunction({
     const note = await db.one<{ id: number; content: string | null }>(sql`
       select id, content from daily_notes
       where workspace_id = ${workspaceId} and date = ${date} for update`);
-    const content = withLines(note.content, markdown, outside?.via);
+    const content = withLines(note.content, markdown, { via: outside?.via });
     await writeText(db, workspaceId, date, content);
     await keepReminders(db, { workspaceId, date, content, userId: user.id });
     announce('daily_notes', 'UPDATE', [note.id]);

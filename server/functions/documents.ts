@@ -28,6 +28,7 @@ import { announcePlaced, place } from '../sharing/places';
 import { canMakeIn, canOpen, receivedAs, wayTo } from '../sharing/rights';
 import { thingOf } from '../sharing/things';
 import { sharedOut } from '../sharing/trees';
+import { isStoredHere } from '../storage/names';
 import { putInTrash } from '../trash/documents';
 
 export const getDocuments = serverFunction({
@@ -154,11 +155,12 @@ export const addToDocument = serverFunction({
   name: 'add-to-document',
   input: z.object({ id: itemId, markdown: documentText.pipe(z.string().trim().min(1)) }),
   right: ({ id }) => canOpen('write', 'documents', id),
-  async run({ db, user, input: { id, markdown }, announce }) {
+  async run({ db, services, user, input: { id, markdown }, announce }) {
     const { content } = await db.one<Pick<Document, 'content'>>(
       sql`select content from documents where id = ${id} for update`,
     );
-    await writeContent(db, id, withLines(content, markdown), user.id);
+    const written = withLines(content, markdown, { isOwn: isStoredHere(services.settings) });
+    await writeContent(db, id, written, user.id);
     announce('documents', 'UPDATE', [id]);
     return documentOf(db, id);
   },

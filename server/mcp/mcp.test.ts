@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { Client, StreamableHTTPClientTransport } from '@modelcontextprotocol/client';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sql } from '../database/sql';
@@ -115,6 +116,28 @@ test('a document is rewritten only by whoever read its last text, which stays am
   const { body } = await bruno.call('get-document', { id: document_id }, 'GET');
   expect(JSON.stringify(body.data.backups)).toContain('uno');
   expect(await use('search', { query: 'obra' })).toContain(`document_id ${document_id}, "Obra"`);
+});
+
+test('what is taken along into another text shows there, too', async () => {
+  const { ana, workspaceId } = team;
+  const { settings, db } = server.services;
+  const use = await program(await tokenOf(ana));
+  const path = `${workspaceId}/${randomUUID()}.png`;
+  const picture = `![Plano](${settings.publicUrl}/storage/v1/object/public/editor-assets/${path})`;
+  const markdown = `${picture}\n\nSegún [Obra](#qvdoc-1)`;
+  const document_id = idIn(await use('create_document', { name: 'Copia', markdown }));
+  await use('add_to_document', { document_id, markdown });
+  const { body } = await ana.call('create-meeting', { workspace_id: workspaceId, name: 'Obra' });
+  await use('add_to_recap', { recap_id: body.data.id, markdown });
+  const { content, notes } = await db.one<Record<'content' | 'notes', string>>(sql`
+    select content, notes from documents, meetings
+    where documents.id = ${document_id} and meetings.id = ${body.data.id}`);
+  const types = [content, notes].map((text) => [...text.matchAll(/"type":"(image|docref|link)"/g)]);
+  expect(types.map((found) => found.map(([, type]) => type))).toEqual([
+    ['image', 'docref', 'image', 'docref'],
+    ['image', 'docref'],
+  ]);
+  expect(await use('read_document', { document_id })).toContain(`${markdown}\n\n${markdown}`);
 });
 
 test('what was made in a chat is kept with its versions, under the assistant that it comes from', async () => {

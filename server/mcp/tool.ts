@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { contentAsMarkdown } from '../documents/asMarkdown';
 import type { Visit } from '../frame';
 
 /** Something that outside programs can do: a name for functions that exist, whose rights hold for it. */
@@ -60,6 +61,10 @@ export function lines<Item>(
   }
   return shown.join('\n') || none;
 }
+
+/** A stored text for a program, which may send it back or bring a part of it into another one. */
+export const textOf = (content: string | null | undefined): string =>
+  contentAsMarkdown(content, { isReadBack: true });
 
 /** Names and titles are foreign text: a line of a list stays one. */
 export const oneLine = (text: string | null | undefined, most = 300): string => {

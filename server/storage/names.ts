@@ -31,8 +31,10 @@ export function serverOf(address: string): string {
 }
 
 /** Whether an address leads to a file that this server stores: whoever opens it tells nobody else. */
-export const isStoredHere = (server: string, address: string): boolean =>
-  serverOf(address) === server && assetPathOf(address) !== null;
+export const isStoredHere =
+  ({ publicUrl }: { publicUrl: string }) =>
+  (address: string): boolean =>
+    serverOf(address) === publicUrl && assetPathOf(address) !== null;
 
 export function publicAddress(server: string, bucket: string, path: string): string {
   return `${server}${PUBLIC}${bucket}/${path}`;

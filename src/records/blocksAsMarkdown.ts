@@ -1,14 +1,18 @@
 import type { Item } from './blocksAsHtml';
+import { addressOfChip } from './itemLinks';
 import { type Bloque, objectsIn } from './richContent';
+import { cellsInPlace } from './tableCells';
 
 export interface MarkdownWriting {
   /** Where a file lies for whoever reads the Markdown. */
   addressOf?: (url: string) => string;
+  /** The text comes back: what it leads to is told with its address, and not by its title alone. */
+  isReadBack?: boolean;
 }
 
 /** Blocks as the Markdown that every reader knows, and that `blocksFromMarkdown` reads back. */
 export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWriting = {}): string {
-  const { addressOf = (url) => url } = writing;
+  const { addressOf = (url) => url, isReadBack = false } = writing;
   const link = (words: string, url: string) => `[${words}](${addressIn(addressOf(url))})`;
 
   function write(blocks: readonly Bloque[]): string {
@@ -73,15 +77,14 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
   }
 
   function tableOf(table: unknown): string {
-    const { rows } = (table ?? {}) as { rows?: unknown };
-    const cells = objectsIn<{ cells?: unknown }>(rows).map((row) => objectsIn<Item>(row.cells));
+    const cells = cellsInPlace<Item>(table);
     const written = cells.map((row) =>
       row.map((cell) =>
-        inOneLine(Array.isArray(cell) ? cell : cell.content).replaceAll('|', '\\|'),
+        inOneLine(Array.isArray(cell) ? cell : cell?.content).replaceAll('|', '\\|'),
       ),
     );
     const [head = [], ...rest] = written.map((cells) => `| ${cells.join(' | ')} |`);
-    const rules = cells[0]?.map(({ props }) => RULES[String(props?.textAlignment)] ?? '---') ?? [];
+    const rules = cells[0]?.map((cell) => RULES[String(cell?.props?.textAlignment)] ?? '---') ?? [];
     const rule = `| ${rules.join(' | ')} |`;
     return written.length > 0 ? [head, rule, ...rest].join('\n') : '';
   }
@@ -108,7 +111,11 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
       else if (type === 'inlinemath') line.put(`$${props.code ?? ''}$`);
       else if (type === 'fileref' && props.url)
         line.put(link(escaped(props.name ?? ''), props.url));
-      else line.put(escaped(props.title || props.name || ''));
+      else {
+        const words = escaped(props.title || props.name || '');
+        const address = isReadBack && addressOfChip({ type, props });
+        line.put(address ? link(words, address) : words);
+      }
     }
     return line.end();
   }

@@ -116,6 +116,7 @@ test('a text full of marks that nothing closes keeps nobody waiting', () => {
   const worked = processorMs(() => {
     for (const mark of ['__x ', '**x ', '[x', '`x\n']) bloquesDeMarkdown(mark.repeat(20_000));
     bloquesDeMarkdown(`# Uno${' '.repeat(200_000)}dos`);
+    bloquesDeMarkdown('- a\n'.repeat(100_000));
   });
   expect(worked).toBeLessThan(5000);
 });

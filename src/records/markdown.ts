@@ -1,27 +1,23 @@
 import { INLINE_MATH_PATTERN } from './inlineMath';
+import { chipAt } from './itemLinks';
 import type { Bloque } from './richContent';
+
+type IsOwn = (url: string) => boolean;
 
 /**
  * Markdown as blocks, as far as summaries, reports and assistants use it, and as `blocksAsMarkdown` writes it:
- * headings, lists in lists, boxes to tick, quotes, code, rules, tables, formulas and pictures. What isn't one of
- * these is a paragraph. Models' texts are read here, too, and their pictures would call out: only those that are
- * `isOwn` show.
+ * headings, lists in lists, boxes to tick, quotes, code, rules, tables, formulas, pictures and what lines lead to. What
+ * isn't one of these is a paragraph. Models' texts are read here, too, and their pictures would call out: only those
+ * that are `isOwn` show, and so do files.
  */
-export function bloquesDeMarkdown(
-  markdown: string,
-  isOwn: (url: string) => boolean = () => false,
-): Bloque[] {
+export function bloquesDeMarkdown(markdown: string, isOwn: IsOwn = () => false): Bloque[] {
   return blocksIn(markdown.replaceAll('\r\n', '\n').split('\n'), isOwn, 0);
 }
 
 /** Texts in items of items: deeper ones stand beside them. */
 const MOST_LEVELS = 8;
 
-function blocksIn(
-  lines: readonly string[],
-  isOwn: (url: string) => boolean,
-  level: number,
-): Bloque[] {
+function blocksIn(lines: readonly string[], isOwn: IsOwn, level: number): Bloque[] {
   const blocks: Bloque[] = [];
   /** The last item at each depth, to which deeper ones belong. */
   let items: { indent: number; block: Bloque }[] = [];
@@ -35,7 +31,11 @@ function blocksIn(
       const indent = space.replaceAll('\t', '    ').length;
       const end = endOf(lines, at + 1, (each) => indentOf(each) <= indent || STARTS.test(each));
       const text = [first, ...lines.slice(at + 1, end).map((each) => each.trim())].join('\n');
-      const block = { ...itemBlock(mark, box), content: lineaDeMarkdown(text), children: [] };
+      const block = {
+        ...itemBlock(mark, box),
+        content: lineaDeMarkdown(text, isOwn),
+        children: [],
+      };
       items = items.filter((above) => above.indent < indent);
       const siblings = items.at(-1)?.block.children ?? blocks;
       siblings.push(block);
@@ -77,12 +77,7 @@ function itemBlock(mark: string, box: string | undefined): Bloque {
 }
 
 /** Adds what begins at a line, and answers the line after it. */
-function readBlock(
-  lines: readonly string[],
-  at: number,
-  blocks: Bloque[],
-  isOwn: (url: string) => boolean,
-): number {
+function readBlock(lines: readonly string[], at: number, blocks: Bloque[], isOwn: IsOwn): number {
   const line = lines[at] ?? '';
   const heading = /^(#{1,6})\s+(\S.*)?$/s.exec(line);
   if (heading) {
@@ -91,7 +86,7 @@ function readBlock(
       type: 'heading',
       props: { level: signs.length },
       // Some close it with the same signs.
-      content: lineaDeMarkdown(text.replace(/(?<!#)#+$/, '').trimEnd()),
+      content: lineaDeMarkdown(text.replace(/(?<!#)#+$/, '').trimEnd(), isOwn),
     });
     return at + 1;
   }
@@ -99,7 +94,7 @@ function readBlock(
     blocks.push({ type: 'divider', props: {} });
     return at + 1;
   }
-  const fence = /^\s*(```|~~~)\s*(\S*)/.exec(line);
+  const fence = /^\s*(`{3,}|~{3,})\s*(\S*)/.exec(line);
   if (fence) {
     const [, mark = '', language = ''] = fence;
     const isEnd = (each: string) => each.trim().startsWith(mark);
@@ -110,8 +105,8 @@ function readBlock(
   }
   if (line.includes('|') && /^(?=[^-]*-)[\s|:-]*$/.test(lines[at + 1] ?? '')) {
     const end = endOf(lines, at + 2, (each) => !each.includes('|'));
-    const heads = cellsOf(line);
-    const sides = cellsOf(lines[at + 1] ?? '').map((rule) => alignmentOf(wordsIn(rule)));
+    const heads = cellsOf(line, isOwn);
+    const sides = cellsOf(lines[at + 1] ?? '', isOwn).map((rule) => alignmentOf(wordsIn(rule)));
     const aligned = (cells: Piece[][]) =>
       heads.map((_, column) => {
         const content = cells[column] ?? [];
@@ -120,7 +115,7 @@ function readBlock(
           ? { type: 'tableCell', props: { textAlignment }, content }
           : content;
       });
-    const rows = lines.slice(at + 2, end).map((row) => ({ cells: aligned(cellsOf(row)) }));
+    const rows = lines.slice(at + 2, end).map((row) => ({ cells: aligned(cellsOf(row, isOwn)) }));
     blocks.push({
       type: 'table',
       content: { type: 'tableContent', headerRows: 1, rows: [{ cells: aligned(heads) }, ...rows] },
@@ -137,7 +132,7 @@ function readBlock(
   }
   const [, name = '', url = ''] = PICTURE.exec(line.trim()) ?? [];
   if (url && isOwn(url)) {
-    blocks.push({ type: 'image', props: { url, name: wordsIn(lineaDeMarkdown(name)) } });
+    blocks.push({ type: 'image', props: { url, name: wordsIn(lineaDeMarkdown(name, isOwn)) } });
     return at + 1;
   }
   const isQuote = QUOTE.test(line);
@@ -146,7 +141,7 @@ function readBlock(
     .slice(at, end)
     .map((each) => (isQuote ? each.replace(QUOTE, '') : each.trim()))
     .join('\n');
-  blocks.push({ type: isQuote ? 'quote' : 'paragraph', content: lineaDeMarkdown(text) });
+  blocks.push({ type: isQuote ? 'quote' : 'paragraph', content: lineaDeMarkdown(text, isOwn) });
   return end;
 }
 
@@ -163,19 +158,20 @@ const QUOTE = /^\s*>\s?/;
 const STARTS = /^\s*$|^#{1,6}\s|^\s*(?:```|~~~|\$\$)|^\s*(?:[-*+]|\d{1,9}[.)])\s/;
 
 function endOf(lines: readonly string[], from: number, isEnd: (line: string) => boolean): number {
-  const found = lines.slice(from).findIndex(isEnd);
-  return found < 0 ? lines.length : from + found;
+  let at = from;
+  while (at < lines.length && !isEnd(lines[at] ?? '')) at += 1;
+  return at;
 }
 
 const alignmentOf = (rule: string) =>
   /^:.*:$/.test(rule) ? 'center' : rule.endsWith(':') ? 'right' : 'left';
 
-const cellsOf = (row: string) =>
+const cellsOf = (row: string, isOwn: IsOwn) =>
   row
     .trim()
     .replace(/^\||(?<!\\)\|$/g, '')
     .split(/(?<!\\)\|/)
-    .map((cell) => lineaDeMarkdown(cell.trim().replaceAll('\\|', '|')));
+    .map((cell) => lineaDeMarkdown(cell.trim().replaceAll('\\|', '|'), isOwn));
 
 type Styles = { bold?: true; italic?: true; strike?: true; code?: true };
 
@@ -219,6 +215,12 @@ const STYLES: Record<string, Styles> = {
 const wordsIn = (pieces: readonly Piece[]): string =>
   pieces.map(({ text, content = [] }) => text ?? wordsIn(content)).join('');
 
+/** A stored file among the words: whoever opens it is let in by their rights, and not by its address. */
+const fileAt = ({ href, content }: { href: string; content: Piece[] }): Piece => ({
+  type: 'fileref',
+  props: { fileId: '', url: href, name: wordsIn(content), mime: '' },
+});
+
 interface Piece {
   type: string;
   href?: string;
@@ -228,7 +230,7 @@ interface Piece {
   styles?: Styles;
 }
 
-function lineaDeMarkdown(text: string, styles: Styles = {}): Piece[] {
+function lineaDeMarkdown(text: string, isOwn: IsOwn, styles: Styles = {}): Piece[] {
   const pieces: Piece[] = [];
   const say = (words: string) => {
     const last = pieces.at(-1);
@@ -248,14 +250,14 @@ function lineaDeMarkdown(text: string, styles: Styles = {}): Piece[] {
     else if (math) pieces.push({ type: 'inlinemath', props: { code: math.slice(1, -1).trim() } });
     else if (address) pieces.push({ type: 'link', href: address, content: plain(address, styles) });
     else if (href) {
-      const content = lineaDeMarkdown(words || href, styles).map((piece) =>
+      const content = lineaDeMarkdown(words || href, isOwn, styles).map((piece) =>
         piece.styles?.code ? { ...piece, styles } : piece,
       );
       const link = { type: 'link', href, content };
-      pieces.push(link);
+      pieces.push(chipAt(href, wordsIn(content)) ?? (isOwn(href) ? fileAt(link) : link));
     } else {
       const [name = '', inside = ''] = Object.entries(groups).find(([, found]) => found) ?? [];
-      pieces.push(...lineaDeMarkdown(inside, { ...styles, ...STYLES[name] }));
+      pieces.push(...lineaDeMarkdown(inside, isOwn, { ...styles, ...STYLES[name] }));
     }
   }
   if (read < text.length) say(text.slice(read));

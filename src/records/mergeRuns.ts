@@ -45,7 +45,7 @@ export function mergeByWords(
   return words && runsOf(words);
 }
 
-const wordsIn = (runs: readonly Run[]): Word[] =>
+export const wordsIn = (runs: readonly Run[]): Word[] =>
   runs.flatMap((run) =>
     run.text === undefined
       ? { text: JSON.stringify(run), run, look: '' }

@@ -66,7 +66,7 @@ export function mergeTables(
 
 const EMPTY: Bloque = { type: 'tableCell', content: [] };
 
-function cellOf(cell: unknown): Bloque {
+export function cellOf(cell: unknown): Bloque {
   const { content, ...rest }: Bloque =
     isRecord(cell) && !Array.isArray(cell) ? cell : { content: cell };
   const runs = typeof content === 'string' ? parrafoDeTexto(content).content : content;

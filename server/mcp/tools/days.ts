@@ -1,8 +1,7 @@
-import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { addToDailyNote, getDailyNote } from '../../functions/daily-notes';
 import { getDefinitions } from '../../functions/day-closing';
 import { todayOf } from '../today';
-import { day, from, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+import { day, from, lines, markdown, oneLine, textOf, tool, workspace_id } from '../tool';
 
 export const dayTools = [
   tool({
@@ -13,7 +12,7 @@ export const dayTools = [
     does: 'reads',
     async run(visit, input) {
       const note = await getDailyNote.runFor(visit, input);
-      return contentAsMarkdown(note?.content) || `La nota del ${input.date} está vacía.`;
+      return textOf(note?.content) || `La nota del ${input.date} está vacía.`;
     },
   }),
 

@@ -1,6 +1,5 @@
 import { z } from 'zod';
-import { contentAsMarkdown } from '../../documents/asMarkdown';
-import { rewritten } from '../../documents/rewritten';
+import { rewritten } from '../../documents/rewriting/rewritten';
 import { storableText } from '../../documents/withLines';
 import {
   addToDocument,
@@ -10,7 +9,7 @@ import {
   updateDocument,
 } from '../../functions/documents';
 import { isStoredHere } from '../../storage/names';
-import { ALL, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+import { ALL, from, idFrom, lines, markdown, oneLine, textOf, tool, workspace_id } from '../tool';
 
 const document_id = idFrom('list_documents o search');
 const name = z.string().min(1).max(300);
@@ -47,7 +46,7 @@ export const documentTools = [
     async run(visit, { document_id: id }) {
       const document = await getDocument.runFor(visit, { id, backups: false });
       const { name, content, content_hash: version } = document;
-      return `# ${oneLine(name)}\n(version: ${version})\n\n${contentAsMarkdown(content)}`;
+      return `# ${oneLine(name)}\n(version: ${version})\n\n${textOf(content)}`;
     },
   }),
 
@@ -63,7 +62,7 @@ export const documentTools = [
     },
     does: 'adds',
     async run(visit, { workspace_id, name, markdown = '', folder_id }) {
-      const content = markdown && storableText(markdown);
+      const content = markdown && storableText(markdown, isStoredHere(visit.services.settings));
       const parent = folder_id && { parent_document_id: folder_id };
       const { id } = await createDocument.runFor(visit, { workspace_id, name, content, ...parent });
       return `Creado: document_id ${id}.`;
@@ -95,8 +94,7 @@ export const documentTools = [
     does: 'changes',
     async run(visit, { document_id: id, version, markdown }) {
       const { content: before } = await getDocument.runFor(visit, { id, backups: false });
-      const { publicUrl } = visit.services.settings;
-      const content = rewritten(before, markdown, (url) => isStoredHere(publicUrl, url));
+      const content = rewritten(before, markdown, isStoredHere(visit.services.settings));
       const given = { id, content, base_hash: version, keep_version: true };
       const { name } = await updateDocument.runFor(visit, given);
       return `"${oneLine(name)}" tiene el texto nuevo.`;

@@ -1,11 +1,22 @@
 import { z } from 'zod';
-import { contentAsMarkdown } from '../../documents/asMarkdown';
 import { withLines } from '../../documents/withLines';
 import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
 import { shownText } from '../../recaps/shownText';
 import { refuse } from '../../refusal';
+import { isStoredHere } from '../../storage/names';
 import { clockOf } from '../today';
-import { ALL, day, from, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+import {
+  ALL,
+  day,
+  from,
+  idFrom,
+  lines,
+  markdown,
+  oneLine,
+  textOf,
+  tool,
+  workspace_id,
+} from '../tool';
 
 const recap_id = idFrom('list_recaps o search');
 
@@ -44,8 +55,8 @@ export const recapTools = [
         text ? [`## ${title}`, text] : [];
       return [
         `# ${oneLine(recap.name)} (${at(recap.date)})`,
-        contentAsMarkdown(recap.notes) || recap.summary || 'Todavía no tiene resumen.',
-        ...part('Notas propias', contentAsMarkdown(recap.user_notes)),
+        textOf(recap.notes) || recap.summary || 'Todavía no tiene resumen.',
+        ...part('Notas propias', textOf(recap.user_notes)),
         ...(transcript
           ? part('Transcripción', recap.transcription_diarized || recap.transcription)
           : []),
@@ -65,7 +76,9 @@ export const recapTools = [
         // It would come to stand behind the new lines, where nobody sees it.
         refuse(409, 'El resumen de este recap ya se está escribiendo.');
       }
-      const notes = withLines(shownText(recap), markdown);
+      const notes = withLines(shownText(recap), markdown, {
+        isOwn: isStoredHere(visit.services.settings),
+      });
       const given = { id, notes, base: { notes: recap.notes_hash } };
       const { name } = await updateMeeting.runFor(visit, given);
       return `Quedó en "${oneLine(name)}".`;

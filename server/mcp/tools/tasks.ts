@@ -1,12 +1,11 @@
 import { z } from 'zod';
 import { addDays } from '../../../src/records/days';
 import { type Task, taskStatuses } from '../../../src/records/task';
-import { contentAsMarkdown } from '../../documents/asMarkdown';
 import type { Visit } from '../../frame';
 import { getTaskDetail } from '../../functions/task-insight';
 import { createTask, getTasks, updateTask } from '../../functions/tasks';
 import { clockOf, todayOf } from '../today';
-import { ALL, day, from, idFrom, lines, oneLine, tool, workspace_id } from '../tool';
+import { ALL, day, from, idFrom, lines, oneLine, textOf, tool, workspace_id } from '../tool';
 
 const title = z.string().min(1).max(500);
 const task_id = idFrom('list_tasks');
@@ -56,7 +55,7 @@ export const taskTools = [
     does: 'reads',
     async run(visit, input) {
       const { detail } = (await getTaskDetail.runFor(visit, input)).fields;
-      return contentAsMarkdown(String(detail)) || 'No tiene descripción.';
+      return textOf(String(detail)) || 'No tiene descripción.';
     },
   }),
 

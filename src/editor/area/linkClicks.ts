@@ -1,4 +1,6 @@
+import { isAssetAddress, signAssetUrl } from '../../backend/assets';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { openWhenKnown } from '../../platform/duringPress';
 import { direccionSegura } from '../../platform/safeAddress';
 import { documentOfLink } from '../stored/migrate';
 
@@ -14,5 +16,7 @@ export function onLinkClick({ target }: MouseEvent) {
   if (documentId) sendWindowEvent('qv:open-document', { documentId });
   if (documentId || href.startsWith(UNRESOLVED)) return;
   const address = ANOTHER_PROGRAM.test(href) ? href : direccionSegura(href);
-  if (address) window.open(address, '_blank', 'noopener');
+  // The address of a stored file opens nothing by itself.
+  if (address && isAssetAddress(address)) void openWhenKnown(signAssetUrl(address));
+  else if (address) window.open(address, '_blank', 'noopener');
 }

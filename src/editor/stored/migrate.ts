@@ -1,12 +1,14 @@
 import { traducir } from '../../i18n';
 import { isRecord } from '../../records/isRecord';
+import { DOCUMENT_LINK } from '../../records/itemLinks';
 import { type Bloque, objectsIn, textoInline } from '../../records/richContent';
-
-const DOC_LINK = '#qvdoc-';
 
 /** The document that an older link points to; null for every other address. */
 export const documentOfLink = (href: unknown): string | null =>
-  (typeof href === 'string' && href.startsWith(DOC_LINK) && href.slice(DOC_LINK.length)) || null;
+  (typeof href === 'string' &&
+    href.startsWith(DOCUMENT_LINK) &&
+    href.slice(DOCUMENT_LINK.length)) ||
+  null;
 
 /**
  * Blocks as they are written today, from blocks as they may have been stored: by an older version, or by a
