@@ -231,6 +231,15 @@ it('undoing takes back the own last change alone', async () => {
   await expect.poll(() => lines(one)).toEqual(['Uno de Ana !!', 'Dos de Beto']);
   await one.keyboard.press('Control+z');
   await expect.poll(() => lines(two)).toEqual(['Uno de Ana ', 'Dos de Beto']);
+  await text(one).getByText('Dos').click();
+  await one.keyboard.press('Control+Alt+1');
+  await text(two).locator('h1').waitFor();
+  await two.keyboard.type(' y más');
+  await expect.poll(() => lines(one)).toEqual(['Uno de Ana ', 'Dos de Beto y más']);
+  await one.keyboard.press('Control+z');
+  await text(two).locator('h1').waitFor({ state: 'hidden' });
+  await two.keyboard.type('!');
+  await expect.poll(() => lines(one)).toEqual(['Uno de Ana ', 'Dos de Beto y más!']);
   await Promise.all([one.close(), two.close()]);
 });
 

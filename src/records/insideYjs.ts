@@ -230,9 +230,34 @@ function besides({ _item }: Y.XmlElement): Y.XmlElement[] {
   });
 }
 
-const typeOf = ({ content }: Y.Item) => (content instanceof Y.ContentType ? content.type : null);
+/**
+ * The pieces that were put into a text, as they are now: where one was taken out and put back since, another one is in
+ * its place. What has grown together with others is parted from them.
+ */
+export function piecesNow(inserted: Taken, transaction: Y.Transaction): Set<Y.Item> {
+  const { store } = transaction.doc;
+  function* partsAt({ client, clock }: Y.ID, length: number): Iterable<Y.Item> {
+    for (let done = 0; done < length; ) {
+      const item = Y.getItemCleanStart(transaction, Y.createID(client, clock + done));
+      const end = Math.min(done + item.length, length);
+      if (end - done < item.length) {
+        Y.getItemCleanEnd(transaction, store, Y.createID(client, clock + end - 1));
+      }
+      if (item.redone) yield* partsAt(item.redone, end - done);
+      else yield item;
+      done = end;
+    }
+  }
+  const ranges = [...inserted.clients].flatMap(([client, all]) =>
+    all.flatMap(({ clock, len }) => [...partsAt(Y.createID(client, clock), len)]),
+  );
+  return new Set(ranges);
+}
 
-function itemsOf({ _start }: Pick<Y.AbstractType<unknown>, '_start'>): Y.Item[] {
+export const typeOf = ({ content }: Y.Item) =>
+  content instanceof Y.ContentType ? content.type : null;
+
+export function itemsOf({ _start }: Pick<Y.AbstractType<unknown>, '_start'>): Y.Item[] {
   const items: Y.Item[] = [];
   for (let item = _start; item; item = item.right) items.push(item);
   return items;

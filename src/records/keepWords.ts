@@ -151,7 +151,7 @@ export function putBack(doc: Y.Doc, found: readonly UnheardWords[]): void {
   });
 }
 
-function* blocksIn(parent: Y.XmlFragment): Iterable<Y.XmlElement> {
+export function* blocksIn(parent: Y.XmlFragment): Iterable<Y.XmlElement> {
   for (const child of parent.toArray()) {
     if (!(child instanceof Y.XmlElement)) continue;
     if (child.nodeName === 'blockContainer') yield child;

@@ -46,7 +46,7 @@ interface UndoStep {
   composition?: unknown;
 }
 
-const isOwn = (change: Transaction) =>
+export const isOwn = (change: Transaction) =>
   change.getMeta('addToHistory') !== false &&
   !change.getMeta('appendedTransaction') &&
   !change.getMeta(ySyncPluginKey);

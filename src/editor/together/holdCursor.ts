@@ -1,3 +1,4 @@
+import type { EditorState } from 'prosemirror-state';
 import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
 import type { RichEditor } from '../schema';
@@ -13,16 +14,23 @@ export function holdCursor(doc: Y.Doc, editor: RichEditor): () => void {
     const binding: ProsemirrorBinding | undefined = ySyncPluginKey.getState(state)?.binding;
     if (!binding || binding.doc !== doc || !binding.prosemirrorView) return;
     const kept = binding.beforeTransactionSelection ?? getRelativeSelection(binding, state);
-    const { empty, anchor, head } = state.selection;
-    binding.beforeTransactionSelection = {
-      ...kept,
-      anchor: empty || anchor > head ? behind(kept.anchor, doc) : kept.anchor,
-      head: empty || head > anchor ? behind(kept.head, doc) : kept.head,
-    };
+    binding.beforeTransactionSelection = heldSelection(kept, state.selection, doc);
   };
   doc.on('beforeAllTransactions', hold);
   return () => doc.off('beforeAllTransactions', hold);
 }
+
+type Selection = ReturnType<typeof getRelativeSelection>;
+
+export const heldSelection = (
+  kept: Selection,
+  { empty, anchor, head }: Pick<EditorState['selection'], 'empty' | 'anchor' | 'head'>,
+  doc: Y.Doc,
+): Selection => ({
+  ...kept,
+  anchor: empty || anchor > head ? behind(kept.anchor, doc) : kept.anchor,
+  head: empty || head > anchor ? behind(kept.head, doc) : kept.head,
+});
 
 function behind(position: Y.RelativePosition, doc: Y.Doc): Y.RelativePosition {
   const place = Y.createAbsolutePositionFromRelativePosition(position, doc);

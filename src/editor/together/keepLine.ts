@@ -85,7 +85,7 @@ export function keepLine(
  * than is shown, and the library may look for the cursor behind the end: what came would stay out of sight, and be
  * taken out again with the next letter.
  */
-export function showChange(editor: RichEditor, change: () => void): void {
+export function showChange(editor: Pick<RichEditor, 'prosemirrorState'>, change: () => void): void {
   try {
     change();
   } catch (error) {

@@ -10,11 +10,18 @@ import { keepWordsOfGone } from '../../records/goneWriters';
 import { namingOnly } from '../../records/insideYjs';
 import { uniteStates } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
-import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
+import { undoSteps } from '../input/undoSteps';
+import {
+  type PartialRichBlock,
+  type RichBlock,
+  type RichEditor,
+  richContentSchema,
+} from '../schema';
 import { CollabProvider } from './CollabProvider';
 import { changesAlone } from './changesAlone';
 import { holdCursor } from './holdCursor';
 import { keepLine, showChange } from './keepLine';
+import { keepUndo } from './keepUndo';
 import { keepWhole } from './keepWhole';
 import { blocksOf } from './sharedBlocks';
 import { shareLines } from './shareLines';
@@ -38,7 +45,7 @@ function peer(clientID: number): Peer {
   doc.clientID = clientID;
   Y.applyUpdate(doc, fromBase64(FIRST_BLOCKS));
   const collaboration = { fragment: blocksOf(doc), user: { name: '', color: '#000000' } };
-  const extensions = [changesAlone()];
+  const extensions = [changesAlone(), keepUndo(), undoSteps()];
   const options = withCollaboration({ schema: richContentSchema, collaboration, extensions });
   const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
   keepWhole(editor.pmSchema);
@@ -271,6 +278,87 @@ test.each(RESHAPED)(
     expect(words(beto)).toEqual(words(ana));
   },
 );
+
+const [HEADING, INDENTED, MOVED] = RESHAPED.map(({ change }) => change);
+const THERE = ['uno', 'dos de Beto', 'tres'];
+
+test.each([
+  { what: 'made a heading of it', change: HEADING, after: THERE },
+  { what: 'indented it', change: INDENTED, after: THERE },
+  { what: 'moved it up', change: MOVED, after: THERE },
+  {
+    what: 'parted it',
+    change: (editor: RichEditor) => breakLine(editor, 'dos', 1),
+    line: 'os',
+    after: THERE,
+  },
+  {
+    what: 'begun it',
+    change(editor: RichEditor) {
+      breakLine(editor, 'dos', 3);
+      editor.insertInlineContent('Precio:');
+    },
+    line: 'Precio:',
+    after: ['uno', 'dos', ' de Beto', 'tres'],
+  },
+  {
+    what: 'pasted it among others',
+    change: (editor: RichEditor) =>
+      editor.insertBlocks([{ content: 'A' }, { content: 'B' }, { content: 'C' }], 'dos', 'after'),
+    line: 'B',
+    after: ['uno', 'dos', ' de Beto', 'tres'],
+  },
+])('what a colleague writes in a line stays when one takes back that one has $what', (deed) => {
+  const { change, line = 'dos', after } = deed;
+  const [ana, beto] = threeLines();
+  ana.editor.setTextCursorPosition('tres');
+  change?.(ana.editor);
+  hear(beto);
+  type(
+    beto,
+    linesIn(beto.editor.document).find((one) => wordsOf(one) === line),
+    ' de',
+  );
+  hear(ana);
+  const made = ana.editor.document;
+  ana.editor.undo();
+  hear(beto);
+  type(beto, undefined, ' Beto');
+  hear(ana);
+  expect(words(ana)).toEqual(after);
+  expect(beto.editor.document).toEqual(ana.editor.document);
+  ana.editor.redo();
+  hear(beto);
+  // What was written behind a line that is parted once more stays behind its first half.
+  const all = (lines: readonly string[]) => lines.join(' ').match(/\w+/g)?.sort();
+  expect(all(words(ana))).toEqual(all([...linesIn(made).map(wordsOf), 'Beto']));
+  expect(linesIn(ana.editor.document).map(({ type }) => type)).toEqual(
+    linesIn(made).map(({ type }) => type),
+  );
+});
+
+test('a table that a colleague fills in stays whole when one takes it back, an empty one goes', () => {
+  const [ana, beto] = threeLines();
+  const table = (who: string, then = ''): PartialRichBlock => ({
+    id: 'tabla',
+    type: 'table',
+    content: { type: 'tableContent', rows: [{ cells: [who, ''] }, { cells: ['', then] }] },
+  });
+  const tables = () => {
+    const { content } = ana.editor.getBlock('tabla') ?? {};
+    return JSON.stringify(content ?? null).match(/"text":"[^"]*"|"tableCell"/g);
+  };
+  ana.editor.insertBlocks([table('Quién')], 'dos', 'after');
+  hear(beto);
+  ana.editor.undo();
+  expect(tables()).toBe(null);
+  ana.editor.redo();
+  hear(beto);
+  beto.editor.updateBlock('tabla', table('Quién', 'Beto'));
+  hear(ana);
+  ana.editor.undo();
+  expect(tables()).toEqual([...Array(4).fill('"tableCell"'), '"text":"Beto"']);
+});
 
 /** What the backend has, once a later page has handed over what an earlier one left. */
 function unitedWith(stored: Uint8Array, left: Uint8Array): Uint8Array {
