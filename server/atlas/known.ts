@@ -1,4 +1,5 @@
 import type { EntityTypeKey } from '../../src/records/entity';
+import { byFirstName } from '../../src/records/firstNames';
 import {
   type KnownNames,
   knownNamesOf,
@@ -49,17 +50,14 @@ export function atlasOf(entities: readonly KnownEntity[]): KnownAtlas {
   }
   for (const entity of entities) byName.set(normalizarNombre(entity.canonical_name), entity);
   const of = (name: string) => byName.get(normalizarNombre(name));
+  let called: ReadonlyMap<string, KnownEntity> | undefined;
   return {
     entities,
     names: knownNamesOf(entities),
     of,
     personCalled(name) {
-      const called = normalizarNombre(name);
-      const alike = entities.filter(
-        ({ type, canonical_name }) =>
-          type === 'person' && normalizarNombre(canonical_name).startsWith(`${called} `),
-      );
-      return of(name) ?? (alike.length === 1 ? alike[0] : undefined);
+      called ??= byFirstName(entities);
+      return of(name) ?? called.get(normalizarNombre(name));
     },
   };
 }

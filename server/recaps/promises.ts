@@ -1,3 +1,4 @@
+import { withoutWhen } from '../../src/records/lines/classify';
 import { findDates, type WrittenOn } from '../../src/records/lines/dates';
 import { anyOf, NO_DEED, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
@@ -24,7 +25,7 @@ const NO_DOING =
 const LATER =
   'hoy|manana|luego|despues|cuando|apenas|antes|en (?:un rato|cuanto|dos|tres)|a la (?:tarde|noche)|esta (?:tarde|noche|semana)|(?:el|para el|este) (?:lunes|martes|miercoles|jueves|viernes|sabado|domingo)';
 const GIVEN = phrase(
-  `${TO_WHOM}${I_DO}|(?:te|les?|l[ao]s?) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o(?= yo|.* (?:${LATER}))|se l[ao]s? digo`,
+  `${TO_WHOM}${I_DO}|(?:te|les?|l[ao]s?) (?!${NO_DOING}(?!\\p{L}))\\p{L}{3,}o(?= yo|.* (?:${LATER}))|se l[ao]s? digo|les? digo a \\p{L}+ que`,
 );
 /** "La paso bien", "lo veo difícil". */
 const NO_GIVING = phrase(
@@ -47,9 +48,9 @@ const I_WILL =
   /(?<!\p{L})(?!ser|estar|tendr|podr|habr|ir|querr|sabr|dir)\p{L}+r(?:é|emos)(?!\p{L})/u;
 const TAKEN_ON = phrase(
   [
-    'me (?:encargo|ocupo|comprometo)',
+    'me (?:encargo|ocupo|comprometo)|voy a ir (?:a|al|hasta|yo)',
     '(?<!no )(?<!no l[ao]s? )puedo (?!ser|estar|decir|ver|creer|ir|haber|entender)\\p{L}+[aei]r(?:l[aeo]s?|te)?',
-    'i can (?:do|take|handle|send|write|check|prepare|ask|call|fix|book|update|set|get|make|look into)',
+    'i can (?:put together|draw up|draft|bring|drop|pick up|order|print|do|take|handle|send|write|check|prepare|ask|call|fix|book|update|set|get|make|look into)',
     'i.m (?:gonna|going to) (?!be|have|say|see|go|miss|tell)\\p{L}+',
     `(?:podriamos|conviene|convendria|estaria bueno|lo que falta es) \\p{L}+[aei]r(?:l[aeo]s?)?`,
     'i.ll (?:check|ask|do|take|look into|get back)|let me (?:check|ask|find out|look into|get back|talk|confirm)',
@@ -74,7 +75,8 @@ export const isHabit = (clause: string) => HABIT.test(plegar(clause));
 const FEWEST_WORDS = 3;
 
 export function isPromise(text: string, date: WrittenOn): boolean {
-  const folded = plegar(text)
+  // Without accents "te mandó" would be "te mando".
+  const folded = plegar(text.replace(/\p{L}+ó(?!\p{L})/gu, '…'))
     .split(/(?<=[,;]) /)
     .filter((clause) => !isHabit(clause))
     .join(' ');
@@ -92,7 +94,9 @@ export function isPromise(text: string, date: WrittenOn): boolean {
     .replace(/\s+/g, ' ');
   return withoutDates
     .split(/[,;]/)
-    .some((clause) => BEGINS_WITH_DOING.test(plegar(withoutLead(clause.trim()))));
+    .some((clause) =>
+      BEGINS_WITH_DOING.test(plegar(withoutWhen(withoutLead(clause.trim()), date))),
+    );
 }
 
 /** "¿Les aviso a los mozos?" */

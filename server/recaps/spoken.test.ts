@@ -120,6 +120,7 @@ const ALONE = `
   - Contame cómo te fue.
   - Te noto un poco cansada.
   - A ver si entendí bien.
+  - Julia te mandó los números ayer.
   - I need to pick up my son.
   - Let me just find the right window.
   - I've really got to run now.
@@ -130,6 +131,8 @@ const ALONE = `
   T Te dejo las facturas en el escritorio.
   T Bueno, los dejo, a la tarde les mando el resumen.
   T Mañana llamo al banco a ver qué dicen.
+  T Yo hablo con la escuela y te cuento qué dicen.
+  T Mañana a la mañana paso por la imprenta.
   T Os mando el acta mañana.
   T Enviadle el contrato a Marta.
   T Tenéis que firmar el anexo.

@@ -143,7 +143,9 @@ function leftBy(told: string, date: WrittenOn): Left {
   return is('T', isTold ? 'you' : 'nobody', called(text));
 }
 
-const TAG = /, ?(?:¿(?:no|sí|verdad|ok|dale)|(?:right|ok|okay|yes|correct))\?$/iu;
+/** "…, ¿no?" and "…, would Wednesday be okay?" ask nothing of what they stand behind. */
+const TAG =
+  /, ?(?:¿(?:no|sí|verdad|ok|dale)|(?:right|ok|okay|yes|correct)|¿(?:te|les) (?:sirve|parece|viene)[^?]*|(?:would|does|is) [^,?]{2,40} (?:ok|okay|work|fine|alright)(?: for you)?)\?$/iu;
 /** "El indicador que vamos a mirar es…" tells of it. */
 const ABOUT =
   /(?<!\p{L})(?:el|la|los|las) \p{L}+ que (?:vamos|hay|tenemos|tengo|van) .* (?:es|son|esta|estan)(?!\p{L})/u;

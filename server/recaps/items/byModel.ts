@@ -171,7 +171,8 @@ const nearest = <Row extends { told: string }>(rows: readonly Row[], title: stri
 
 /** What the summary leaves to do and no answer came back to. */
 function proposalOf({ line, told, doers }: Box, recap: RecapMaterial): FoundProposal {
-  const { atlas, day, isMonthFirst } = recap;
+  const { atlas, day } = recap;
+  const isMonthFirst = recap.isMonthFirst && recap.written === 'en';
   const people = doers.flatMap((name) => atlas.personCalled(name)?.id ?? []);
   const about = entityFinder(atlas)(told).filter(({ type }) => type !== 'person');
   const days = findDates(line, { day, isMonthFirst }).map(({ normalized }) => diaDeDMA(normalized));

@@ -96,12 +96,13 @@ function tituloDeSemana(monday: string) {
   const inNumbers = (day: string) => escribirFecha(day, { day: 'numeric', month: 'numeric' });
   return {
     largo: `${write(monday)} – ${write(sunday)}`,
-    // "4–10 ene", "Jan 4–10"
-    corto: isOneMonth
-      ? idiomaActual() === 'es'
-        ? `${Number(monday.slice(8))}–${write(sunday)}`
-        : `${write(monday)}–${Number(sunday.slice(8))}`
-      : `${inNumbers(monday)}–${inNumbers(sunday)}`,
+    // "4–10 ene" and "28/12–3/1", "Jan 4–10" and "Dec 28–Jan 3"
+    corto:
+      idiomaActual() === 'en'
+        ? `${write(monday)}–${isOneMonth ? Number(sunday.slice(8)) : write(sunday)}`
+        : isOneMonth
+          ? `${Number(monday.slice(8))}–${write(sunday)}`
+          : `${inNumbers(monday)}–${inNumbers(sunday)}`,
     anio: sunday.slice(0, 4),
   };
 }

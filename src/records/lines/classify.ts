@@ -87,7 +87,7 @@ const BEFORE_DATE =
 const LONGEST_TIME = 60;
 
 /** What a sentence says behind the time that it begins with: "mañana a las 10", "antes del viernes", "by Friday". */
-function withoutWhen(text: string, written: WrittenOn): string {
+export function withoutWhen(text: string, written: WrittenOn): string {
   let rest = text.trimStart();
   for (let part = 0; part < 4; part += 1) {
     const head = rest.slice(0, LONGEST_TIME);

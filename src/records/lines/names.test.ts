@@ -15,6 +15,7 @@ test.each([
   ['Call Bob Friday, ask Jake ASAP and tell Dana Jan 12', ['Bob', 'Jake', 'Dana']],
   ['Call Bob May 3. Ask Tom Friday Lunch', ['Bob', 'Tom']],
   ['Meeting with Julia May about prices', ['Julia May']],
+  ['Sarah Lee to review the draft', ['Sarah Lee']],
   ['Yo mando el contrato. Esto quiere decir que I will call.', []],
 ])('new names in «%s»', (text, names) => {
   expect(guessNames(text).map(({ name }) => name)).toEqual(names);

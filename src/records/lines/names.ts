@@ -153,7 +153,7 @@ const INSTITUTION =
   /^(?:banco|bar|cafe|clinica|colegio|consultorio|correo|distribuidora|editorial|escuela|estudio|farmacia|ferreteria|fundacion|grupo|hospital|hotel|imprenta|instituto|laboratorio|libreria|mercado|ministerio|molinos?|municipalidad|panaderia|restaurante|sanatorio|seguros|supermercado|taller|universidad|bank|hospital|school|university) /u;
 const isInstitution = (name: string) => INSTITUTION.test(plegar(name));
 const SAYS =
-  /^ (?:dijo|dice|pidio|pide|mando|propuso|aviso|confirmo|pregunto|quiere|va a|tiene que|se ocupa|said|says|asked|will|wants|sent)\b/u;
+  /^ (?:dijo|dice|pidio|pide|mando|propuso|aviso|confirmo|pregunto|quiere|va a|tiene que|se ocupa|said|says|asked|will|wants|sent|to \p{L}+ (?:the|an?|my|our|it|them|us))\b/u;
 const JOINED = /^(?:,| y| e|, y| and|, and) $/u;
 
 const wordSet = (words: string) => new Set(words.trim().split(/\s+/));

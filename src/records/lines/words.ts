@@ -145,7 +145,7 @@ const SUMS_UP = /, es[ae] (?:es|fue|era) (?:el|la|mi|nuestr[oa]) /u;
 const HAPPENING = `(?:${BEING}|llover|nevar|venir|ir|irse|salir|subir|bajar|costar|tardar|faltar|llegar|cambiar|seguir|quedar|quedarse|hacer (?:frio|calor)|andar|pasar|volver|nacer|doler|gustar|servir|crecer|caer|caerse|terminar|empezar|ver)\\b`;
 /** Behind "I'll" and "we should" these tell of no deed, but for "be sending", "have it ready" and "go through". */
 export const NO_DEED = `(?:${[
-  `be(?! (?!${anyOf('being having going coming leaving working seeing staying waiting missing raining snowing')})\\p{L}+ing(?!\\p{L}))`,
+  `be(?! (?!${anyOf('being having going coming leaving working seeing staying waiting missing raining snowing travelling traveling')})\\p{L}+ing(?!\\p{L}))`,
   'have(?! an? (?:look|word|chat|go)| .*(?:ready|done|finished|sent|fixed|by (?:tomorrow|tonight|noon|the|end|next|\\d|\\p{L}+day)))',
   'see(?! (?:to|about) )|go(?! (?:through|over|and|to the) )',
   'rain|snow|cost|never|not',
