@@ -26,6 +26,28 @@ export function relacionadas(task: ConRelaciones, dimension: Dimension): Relacio
   return [...found.values()];
 }
 
+/** What a task is about, by kind. */
+export type EntidadesDeTarea = Record<
+  'personas' | 'orgs' | 'proyectos' | 'etiquetas',
+  readonly Relacionada[]
+>;
+
+/** Without those that stand beside it anyway, such as the one whose page shows the task. */
+export function splitRelatedEntities(
+  task: ConRelaciones,
+  excluded?: RelatedEntity['id'] | readonly (RelatedEntity['id'] | null)[] | null,
+): EntidadesDeTarea {
+  const known = new Set([excluded].flat().map(String));
+  const of = (dimension: Dimension) =>
+    relacionadas(task, dimension).filter(({ id }) => !known.has(String(id)));
+  return {
+    personas: of('persona'),
+    orgs: of('org'),
+    proyectos: of('proyecto'),
+    etiquetas: of('etiqueta'),
+  };
+}
+
 /** The whole of what a task is about in one dimension, in the list that the server knows it by. */
 export function conRelacionadas(
   { related_entities }: ConRelaciones,

@@ -4,7 +4,11 @@ import type { TipoDeSelector } from '../entities/picker/kinds';
 import { ESTILO_DE_PILDORA, entityPillStyle } from '../entities/pillStyle';
 import type { Dimension } from '../records/board';
 import type { ScreenTask } from '../records/task';
-import { type Relacionada, relacionadas } from '../records/taskRelations';
+import {
+  type EntidadesDeTarea,
+  type Relacionada,
+  splitRelatedEntities,
+} from '../records/taskRelations';
 import { useTheme } from '../ui/theme';
 
 export const TIPO_DE_DIMENSION: Record<Dimension, TipoDeSelector> = {
@@ -14,16 +18,25 @@ export const TIPO_DE_DIMENSION: Record<Dimension, TipoDeSelector> = {
   etiqueta: 'entity',
 };
 
-const ORDEN: readonly Dimension[] = ['persona', 'org', 'proyecto', 'etiqueta'];
+const ORDEN = [
+  ['personas', 'person'],
+  ['orgs', 'organization'],
+  ['proyectos', 'project'],
+  ['etiquetas', 'entity'],
+] as const;
+
+type Shown =
+  | { task: Pick<ScreenTask, 'related_entities'>; entidades?: undefined }
+  | { entidades: EntidadesDeTarea };
 
 /** What a task is about: the first of each kind, and how many more there are. */
-export function ChipsDeEntidades({ task }: { task: Pick<ScreenTask, 'related_entities'> }) {
-  return ORDEN.map((dimension) => {
-    const [first, ...more] = relacionadas(task, dimension);
+export function ChipsDeEntidades(shown: Shown) {
+  const entidades = shown.entidades ?? splitRelatedEntities(shown.task);
+  return ORDEN.map(([kind, tipo]) => {
+    const [first, ...more] = entidades[kind];
     if (!first) return null;
-    const tipo = TIPO_DE_DIMENSION[dimension];
     return (
-      <span key={dimension} style={TOGETHER}>
+      <span key={kind} style={TOGETHER}>
         <ChipDeRelacionada tipo={tipo} entidad={first} />
         <ChipDeMas tipo={tipo} items={more} />
       </span>

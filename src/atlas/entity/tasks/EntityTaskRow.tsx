@@ -4,7 +4,9 @@ import { sendWindowEvent } from '../../../backend/windowEvents';
 import { ChipConIcono } from '../../../entities/ChipConIcono';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
-import { esProvisoria, estadoDeTarea } from '../../../records/task';
+import { esBacklog, esProvisoria, estadoDeTarea } from '../../../records/task';
+import { splitRelatedEntities } from '../../../records/taskRelations';
+import { isTaskUrgent } from '../../../records/taskUrgency';
 import { posponerFecha } from '../../../taskPieces/dates';
 import { estadoDeMenu } from '../../../taskPieces/menu/actions';
 import { MenuDeProvisoria } from '../../../taskPieces/menu/MenuDeProvisoria';
@@ -17,8 +19,14 @@ import type { Ancla } from '../../../ui/kit';
 import { useAtlasHost } from '../../contexts';
 import type { EntityTask } from '../useDossier';
 import { CompactTaskRow } from './CompactTaskRow';
-import { withoutEntity } from './related';
 import type { TaskChanges } from './useTaskChanges';
+
+/** What was reached isn't struck out. */
+const REACHED = {
+  color: 'var(--text-secondary)',
+  fontStyle: 'italic',
+  textDecoration: 'none',
+} as const;
 
 interface EntityTaskRowProps {
   task: EntityTask;
@@ -90,21 +98,35 @@ export function EntityTaskRow({ task, entity, changes }: EntityTaskRowProps) {
   const closesInNote = traducir('Se cierra en la nota del día');
   return (
     <CompactTaskRow
-      task={{ ...task, related_entities: withoutEntity(task.related_entities, entity.id) }}
+      tarjeta
+      titulo={task.title}
+      hecha={isDone}
+      cancelada={state === 'cancelled'}
+      wip={state === 'wip'}
+      urgente={isTaskUrgent(task)}
+      backlog={esBacklog(task)}
+      provisoria={isGhost}
+      clave={task.clave}
+      paraDueMark={task}
+      fecha={task.due_date ?? (isGhost ? task.ghostDate : null)}
+      entidades={splitRelatedEntities(task, entity.id)}
       title={isGhost ? closesInNote : traducir('Abrir la tarea')}
       onAbrir={isGhost ? goToOrigin : () => open(true)}
       ocupada={isBusy}
       naciendo={task.guardando}
-      concepto={
+      arrastre={
         isChangeable && !isDone
-          ? () => movimientoDeTareaCompleto(task, { desde: String(entity.id), workspaceId })
-          : undefined
+          ? {
+              concepto: () =>
+                movimientoDeTareaCompleto(task, { desde: String(entity.id), workspaceId }),
+            }
+          : null
       }
       wipDesde={task.wip_since}
       onQuitarWip={isChangeable ? () => setStatus('pending') : undefined}
       onHecha={isChangeable ? toggle('completed') : undefined}
       motivoSoloLectura={isGhost ? closesInNote : textoSoloLectura(task)}
-      enCursiva={isDone || isMilestone}
+      estiloTitulo={isDone || isMilestone ? REACHED : undefined}
       recap={
         destino?.kind === 'recap' && goToOrigin ? { nombre: detalle, onClick: goToOrigin } : null
       }
