@@ -56,12 +56,18 @@ test('a table that both were shown before it was stored is one', () =>
     'a|x / b|y',
   ]));
 
-test('a table whose cells span others stands there twice where both wrote in it, and stays so', () => {
-  const [mine, base, theirs] = ['a|x|', 'a||', 'a||y'].map((text) => tableOf(text, { colspan: 2 }));
-  const both = mergeContents(mine ?? '', base ?? '', theirs ?? '');
-  expect(tablesIn(both)).toEqual(['a||y', 'a|x|']);
+test('a table whose cells span others is one while it keeps its shape, else it stands there twice, and stays so', () => {
+  const [mine = '', base = '', theirs = '', withRow = ''] = [
+    'a|x|',
+    'a||',
+    'a||y',
+    'a||y / b||',
+  ].map((text) => tableOf(text, { colspan: 2 }));
+  expect(tablesIn(mergeContents(mine, base, theirs))).toEqual(['a|x|y']);
+  const both = mergeContents(mine, base, withRow);
+  expect(tablesIn(both)).toEqual(['a||y / b||', 'a|x|']);
   const [first, second] = JSON.parse(both);
   const [longer] = JSON.parse(tableOf('a|x|z', { colspan: 2 }));
   const next = JSON.stringify([first, { ...second, content: longer.content }]);
-  expect(tablesIn(mergeContents(next, both, both))).toEqual(['a||y', 'a|x|z']);
+  expect(tablesIn(mergeContents(next, both, both))).toEqual(['a||y / b||', 'a|x|z']);
 });

@@ -1,5 +1,6 @@
 import { isRecord } from './isRecord';
 import { type Bloque, parrafoDeTexto, textoInline } from './richContent';
+import { spansOf } from './tableCells';
 
 export interface Table {
   rows: { cells: unknown[] }[];
@@ -28,7 +29,8 @@ export const textOfTable = ({ rows }: Table): string =>
 
 /**
  * One table out of two that grew from the same one, row by row and cell by cell. `settle` unites two versions of a cell,
- * and gives back both where that can't be done. Null where cells span several rows or columns.
+ * and gives back both where that can't be done. Null where somebody changed more than the words of a table whose cells
+ * span several rows or columns.
  */
 export function mergeTables(
   mine: Table,
@@ -38,7 +40,7 @@ export function mergeTables(
 ): Table | null {
   const before = isTable(base) ? base : emptied(theirs);
   const [own, old, other] = [mine, before, theirs].map(gridOf);
-  if (!own || !old || !other) return null;
+  if (!own || !old || !other) return mergeCells(mine, before, theirs, settle);
   const rows = unite(own, old, other);
   const columns = unite(turned(own), turned(old), turned(other));
   if (!rows || !columns) return null;
@@ -61,6 +63,30 @@ export function mergeTables(
     ...(lookOf(mine) === lookOf(before) ? theirs : mine),
     columnWidths: columns.map(widthOf),
     rows: rows.map((row) => ({ cells: columns.map((column) => cellAt(row, column)) })),
+  };
+}
+
+/** Where all three are made of the same cells. */
+function mergeCells(
+  mine: Table,
+  base: Table,
+  theirs: Table,
+  settle: Parameters<typeof mergeTables>[3],
+): Table | null {
+  const [own, old, other] = [mine, base, theirs].map(({ rows }) =>
+    rows.map(({ cells }) => cells.map(cellOf)),
+  ) as [Grid, Grid, Grid];
+  const [shape, ...others] = [own, old, other].map((grid) =>
+    JSON.stringify(grid.map((row) => row.map(spansOf))),
+  );
+  if (others.some((one) => one !== shape)) return null;
+  const cellAt = (cell: Bloque, row: number, column: number) =>
+    settle(cell, old[row]?.[column] ?? EMPTY, other[row]?.[column] ?? EMPTY).reduce(below);
+  return {
+    ...theirs,
+    rows: own.map((cells, row) => ({
+      cells: cells.map((cell, column) => cellAt(cell, row, column)),
+    })),
   };
 }
 
@@ -90,9 +116,8 @@ const emptied = (table: Table): Table => ({
 function gridOf({ rows }: Table): Grid | null {
   const grid = rows.map(({ cells }) => cells.map(cellOf));
   const isEven = grid.every((row) => row.length === grid[0]?.length);
-  const spans = ({ props }: Bloque) =>
-    [props?.colspan, props?.rowspan].some((span) => Number(span) > 1);
-  return isEven && !grid.flat().some(spans) ? grid : null;
+  const isJoined = (cell: Bloque) => Object.values(spansOf(cell)).some((span) => span > 1);
+  return isEven && !grid.flat().some(isJoined) ? grid : null;
 }
 
 const turned = (grid: Grid): Grid =>

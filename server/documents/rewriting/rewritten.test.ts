@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { mergeContents } from '../../../src/records/mergeContents';
 import { cellOf, type Table } from '../../../src/records/mergeTables';
 import { type Bloque, textoInline } from '../../../src/records/richContent';
 import { contentAsMarkdown } from '../asMarkdown';
@@ -199,6 +200,14 @@ test.each<[string, (markdown: string) => string, (string | [string, object])[][]
   expect(told).toEqual(expected);
   expect(content.columnWidths).toEqual(columnWidths);
   expect(JSON.stringify(content)).toContain('"backgroundColor":"red"');
+});
+
+test('what a colleague writes in a table meanwhile stays beside the correction', () => {
+  const before = JSON.stringify([TABLE]);
+  const typed = before.replaceAll('enero', 'enero y marzo');
+  const corrected = rewritten(before, told([TABLE]).replace('blanca', 'celeste'), isOwn);
+  const both = typed.replaceAll('blanca', 'celeste');
+  expect(told(JSON.parse(mergeContents(typed, before, corrected)))).toBe(told(JSON.parse(both)));
 });
 
 test('what an assistant leads to is led to', () => {
