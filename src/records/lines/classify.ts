@@ -28,8 +28,10 @@ const LEAD =
 const WHO = /^@?\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)?(?::|,| -| —)\s+/u;
 
 /** What a sentence is by its own words. */
-export function classOf(text: string, written: WrittenOn): SentenceClass {
-  const said = saidIn(text, written);
+export const classOf = (text: string, written: WrittenOn): SentenceClass =>
+  classOfSaid(saidIn(text, written), text, written);
+
+function classOfSaid(said: Said, text: string, written: WrittenOn): SentenceClass {
   if (isQuestion(said)) return 'Q';
   if (isDecision(said)) return 'D';
   if (isObligation(said)) return 'T';
@@ -45,7 +47,7 @@ const TO_BE_READY = /^(?:terminamos|entregamos|completamos|arreglamos|l[oa]s? )/
 
 /** Whether a sentence names a day to come for what it tells, before its first comma. */
 function isToCome(text: string, said: string, written: WrittenOn): boolean {
-  const lead = text.length - said.length;
+  const lead = Math.max(0, text.length - said.length);
   const clause = text.slice(0, lead) + (/^[^,;(]*/.exec(said)?.[0] ?? '');
   return findDates(clause, written).some((found) => {
     const before = plegar(clause.slice(0, clause.indexOf(found.text)));
@@ -118,8 +120,8 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
   const lines = splitNoteLines(text, (line) => isOnlyNames(line, find(line)));
   const sentences = lines.flatMap((line) =>
     sentencesOf(line).map(({ text: words, at }): ClassifiedSentence => {
-      const cls = classOfLine(line, words, date);
       const said = saidIn(words, date);
+      const cls = classOfLine(line, said, words, date);
       return {
         id: `${line.startIdx + at}`,
         text: words,
@@ -147,13 +149,13 @@ const sentencesOf = (line: NoteLine) =>
 
 function classOfLine(
   { declarada, marker, parentText }: NoteLine,
+  said: Said,
   text: string,
   date: WrittenOn,
 ): SentenceClass {
   if (!declarada) {
-    const own = classOf(text, date);
-    const isNoted = own === 'N' && isNotedAction(saidIn(text, date));
-    return classBelow(parentText, isNoted ? 'T' : own);
+    const own = classOfSaid(said, text, date);
+    return classBelow(parentText, own === 'N' && isNotedAction(said) ? 'T' : own);
   }
   const emoji = Object.keys(DECLARED).find((each) => marker.startsWith(each));
   if (emoji) return DECLARED[emoji] ?? 'N';
