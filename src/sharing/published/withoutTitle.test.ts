@@ -6,7 +6,11 @@ const heading = { type: 'heading', content: [{ type: 'text', text: 'Contrato con
 const line = { type: 'paragraph', content: [{ type: 'text', text: 'Firmaron' }] };
 
 test.each([
-  ['Markdown', '# **Contrato con Acme**\n\n- Firmaron', '- Firmaron'],
+  [
+    'Markdown',
+    'Hecho sin modelo.\n\n# **Contrato con Acme**\n\n- Firmaron',
+    'Hecho sin modelo.\n\n- Firmaron',
+  ],
   ['HTML', '<h1>Contrato con Acme</h1>\n<p>Firmaron</p>', '<p>Firmaron</p>'],
   ['blocks', JSON.stringify([heading, line]), JSON.stringify([line])],
   ['another heading', '# Decisiones\n- Firmaron', '# Decisiones\n- Firmaron'],
