@@ -192,6 +192,32 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
   await ana.keyboard.type('0 ');
   await ana.keyboard.press('Escape');
   await expect.poll(words).toBe(`0 ${all}`);
+
+  // The first words of a shape that a colleague drags on and on stand in it.
+  await ana.keyboard.press('Escape');
+  await draw(ana, 'r', [250, 400]);
+  await expect.poll(() => isDrawnAt(beto, [250, 430])).toBe(true);
+  await beto.mouse.move(...at(270, 410));
+  await beto.mouse.down();
+  const write = async () => {
+    await ana.mouse.dblclick(...at(330, 430));
+    await ana.keyboard.type('martes', { delay: 50 });
+    await ana.keyboard.press('Escape');
+  };
+  const [isWritten] = [write().then(() => true)];
+  for (let step = 1; !(await Promise.race([isWritten, false])); step++) {
+    await beto.mouse.move(...at(270 + step, 410));
+  }
+  await beto.mouse.move(...at(530, 410), { steps: 10 });
+  await beto.mouse.up();
+  const apart = async () => {
+    const there = await stored(id);
+    const text = there.find(({ originalText }) => originalText === 'martes');
+    const shape = there.find((one) => text && one.id === text.containerId);
+    const middle = ({ x, width }: Record<string, unknown>) => Number(x) + Number(width) / 2;
+    return text && shape && [middle(text) - middle(shape), Number(shape.x) > 450];
+  };
+  await expect.poll(apart).toEqual([expect.closeTo(0, 0), true]);
 });
 
 test('nobody draws on in the trash, and what was drawn since is there once the board is back', async () => {

@@ -16,12 +16,16 @@ import type {
   ExcalidrawImperativeAPI,
   ExcalidrawTextElement,
 } from '../scene/types';
+import { besidePress, type Press, placeWords } from './besidePress';
 import { writeInField } from './labelField';
 import { CaptureUpdateAction, newElementWith } from './library';
 import type { CanvasEditorProps } from './props';
 
 /** A colleague's picture is on the server once their page has saved it. */
 const PICTURE_AFTER_MS = [500, 3_000, 8_000];
+
+/** Others know by then where somebody here has left a shape. */
+const HEARD_MS = 500;
 
 /** Keeps an open board in step with the server and with whoever draws on it at the same time. */
 export function useBoardSession(
@@ -48,22 +52,25 @@ export function useBoardSession(
   const takeIn = useEffectEvent((received: readonly ExcalidrawElement[]) => {
     waiting.current.push(...received);
     if (!api || composing.current?.isConnected) return;
-    const news = waiting.current.splice(0);
-    const { newElement, editingTextElement: written, resizingElement } = api.getAppState();
+    const { newElement, editingTextElement: written, selectedElementIds } = api.getAppState();
     const local = api.getSceneElementsIncludingDeleted();
+    const all = waiting.current.splice(0);
+    const { current: pressed } = press;
+    const news = pressed ? besidePress(pressed, all, local, selectedElementIds) : all;
     const field = local.find(({ id }) => id === written?.id);
     if (field) changes.labels.read(field);
-    const held = [newElement, resizingElement].flatMap((one) => one?.id ?? []);
-    const merged = mergeElements(local, news, new Set(held.filter((id) => id !== field?.id)));
+    const held = newElement && newElement.id !== field?.id ? [newElement.id] : [];
+    const merged = mergeElements(local, news, new Set(held));
     // This page hears what it saved, too.
     if (merged.length === local.length && merged.every((one, at) => one === local[at])) {
       return fetchPictures(0);
     }
     const shown = new Set(merged);
-    changes.take({ elements: news.filter((element) => shown.has(element)) });
+    changes.take({ elements: all.filter((element) => shown.has(element)) });
     const known = new Set([...local, ...news]);
     for (const element of merged) if (!known.has(element)) changes.labels.take(element);
-    const elements = fitJoined(field ? withWritten(merged, field) : merged, known);
+    const joined = fitJoined(field ? withWritten(merged, field) : merged, known);
+    const elements = pressed ? placeWords(pressed, all, joined) : joined;
     api.updateScene({ elements, captureUpdate: CaptureUpdateAction.NEVER });
     const text = elements.find(({ id }) => id === field?.id);
     if (text?.type === 'text') writeInField(container, text.originalText);
@@ -81,6 +88,24 @@ export function useBoardSession(
       for (const event of events) container?.removeEventListener(event, follow);
     };
   }, [container]);
+
+  const press = useRef<Press>(null);
+  useEffect(() => {
+    const stops = [
+      api?.onPointerDown((_tool, { originalElements: beginning }) => {
+        press.current = { beginning, isOver: false };
+      }),
+      api?.onPointerUp(() => {
+        const ended = press.current;
+        setTimeout(() => {
+          if (ended) ended.isOver = true;
+        }, HEARD_MS);
+      }),
+    ];
+    return () => {
+      for (const stop of stops) stop?.();
+    };
+  }, [api]);
 
   const fetching = useRef<ReturnType<typeof setTimeout>>(undefined);
   const fetchPictures = useEffectEvent((attempt: number) => {

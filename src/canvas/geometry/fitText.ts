@@ -125,14 +125,19 @@ export function fitText(text: ExcalidrawTextElement, container?: ExcalidrawEleme
     const [x, y] = [text.x + (text.width - widest) / 2, text.y + (text.height - height) / 2];
     return { text: words, width: widest, height, x, y };
   }
+  const width = Math.min(widest, areaFor(container).width);
+  return { text: words, width, height, ...placeInShape({ ...text, width, height }, container) };
+}
+
+/** Where a text of this size stands in a shape that is no connector. */
+export function placeInShape(
+  { width, height, textAlign, verticalAlign }: ExcalidrawTextElement,
+  container: Container,
+) {
   const area = areaFor(container);
-  const width = Math.min(widest, area.width);
   return {
-    text: words,
-    width,
-    height,
-    x: area.x + placed(text.textAlign, 'left', 'right', area.width - width),
-    y: area.y + placed(text.verticalAlign, 'top', 'bottom', area.height - height),
+    x: area.x + placed(textAlign, 'left', 'right', area.width - width),
+    y: area.y + placed(verticalAlign, 'top', 'bottom', area.height - height),
   };
 }
 
