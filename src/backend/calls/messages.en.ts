@@ -6,6 +6,8 @@ export default {
   'El envío es demasiado grande.': 'That is too much to send at once.',
   'El envío se cortó.': 'The upload was cut off.',
   'El pedido no es JSON válido.': 'The request is not valid JSON.',
+  'Falta la firma.': 'The signature is missing.',
+  'La firma es otra.': 'The signature is another one.',
   'El pedido no es un formulario válido.': 'The request is not a valid form.',
   'El pedido trae algo que no se puede guardar.':
     'The request contains something that cannot be stored.',
