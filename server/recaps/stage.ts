@@ -5,35 +5,58 @@ import { plegar } from '../../src/records/search';
 /** What people say about the call itself, and on their way into it and out of it: it reads like things to do. */
 
 const YOU = '(?:te|os|l[aeo]s?)';
-const ONES_OWN =
-  '(?:my|the) (?:son|daughter|kids?|children|boys?|girls?|wife|husband|mother|mom|dad|dog|lunch|coffee|charger|laptop|headphones|door|window)';
+const HAVE_TO = '(?:have|need|got|gotta) (?:to )?';
+const SOON = '(?: off| out| now| soon|(?= ?[,.!]|$)| in (?:a|two|five|ten|\\d)| (?:to|on) another)';
 
 const LEAVING = phrase(
   [
-    'me voy(?! a encargar| a ocupar)|(?:me )?tengo que (?:irme|ir(?=[,.]| ya| al bano| a (?:buscar|comer|dormir))|dejar(?:te|los|las|os))',
-    'nos (?:vemos|hablamos)|(?:te|os) veo|hablamos (?=(?:luego|despues|manana|el|la|otro)(?!\\p{L}))|te hablo',
+    // On the way out
+    'me voy(?! a encargar| a ocupar)',
+    '(?:me )?tengo que (?:irme|ir(?=[,.]| ya| al bano| a (?:comer|dormir))|dejar(?:te|los|las|os))',
+    '(?:nos (?:vemos|hablamos)|(?:te|os) veo|te hablo)',
+    'hablamos (?=(?:luego|despues|manana|el|la|otro)(?!\\p{L}))',
     `${YOU} dejo(?=[,.]| que | porque |$)`,
     'i.ll (?:let you go|see you|talk to you|catch you)',
-    '(?:have|need|got|gotta) (?:to )?(?:run|go|leave|drop|jump|head out)(?: off| out| now| soon|(?= ?[,.!]|$)| in (?:a|two|five|ten|\\d)| (?:to|on) another)',
-    `(?:have|need|got|gotta) (?:to )?(?:pick up|drop off|get|grab|feed|walk|close|open|plug in) (?:${ONES_OWN}|an? (?:coffee|water|drink|glass))|(?:have|need) to take this(?: call)?`,
+    `${HAVE_TO}(?:run|go|leave|drop|jump|head out)${SOON}`,
+    `${HAVE_TO}take this(?: call)?`,
+    // Errands of one's own
+    'a buscar a (?:mi|la nena|el nene|los (?:chicos|nenes))',
+    `${HAVE_TO}(?:pick up|drop off|get|grab|feed|walk|close|open|plug in) (?:${[
+      `(?:my|the) ${anyOf('son daughter kid kids child children boy boys girl girls wife husband mother mom dad dog')}`,
+      `(?:my|the) ${anyOf('lunch coffee charger laptop headphones door window')}`,
+      'an? (?:coffee|water|drink|glass)',
+    ].join('|')})`,
   ].join('|'),
 );
 
 /** For another day, all of this is something to do. */
 const MEANWHILE = phrase(
   [
-    `${YOU} (?:veo(?=[,.]|$| (?:bien|mal|conge|entre|cort))|escucho|pierdo|sigo|robo|interrumpo|corto|felicito|deseo|paso con|hago una (?:pregunta|consulta)|pregunto (?:una cosa|algo))`,
-    `${YOU} (?:pido (?:disculpas|perdon|permiso|paciencia|un (?:segundo|minuto))|(?:paso|doy|cedo) la palabra|(?:lo )?resumo (?:en|rapid\\p{L}+))`,
-    `${YOU} (?:comparto|muestro) (?:la |mi )?pantalla|ahora ${YOU} (?:comparto|muestro)|me van? a (?:matar|odiar)`,
-    'tengo que cortar|vamos a (?:ver|empezar|arrancar|seguir|pasar|hablar|repasar)',
-    'voy a (?:compartir|mostrar|contar|empezar|grabar|decir|ser)|hay que ver|^(?:bueno,? |y )?a ver|^(?:\\p{L}+,? )?(?:te|l[aeo]s?|os) cuento',
-    'se van? a (?!encargar|ocupar|fijar|comunicar)\\p{L}+',
-    `${anyOf('cont corrig corrij disculp perdon escuch cre esper banc aguant imagin')}[aei]n?(?:me|nos)|cuentame|cuentanos|explicame`,
+    // How one sees and hears the others
+    `${YOU} (?:escucho|pierdo|veo(?=[,.]|$| (?:bien|mal|conge|entre|cort)))`,
     `(?:deci|di|avisa)n?me si (?:me |se )?${anyOf('ve ves ven veis escucha escuchas escuchan oye oyes oyen corta entrecorta entiende')}`,
-    'i(?:.ll| will)? have to think|i (?:have to|must|should|.ll|will) (?:say|mention|admit|be honest)|you(?:.ll| will) (?:love|like|see|enjoy|notice)',
+    '(?:tell me|let me know|shout) if you can|can you (?:hear|see)|excuse (?:my|the)',
+    // Whose turn it is, and how long it takes
+    `${YOU} (?:sigo|robo|interrumpo|corto|felicito|deseo|paso con)`,
+    `${YOU} (?:hago una (?:pregunta|consulta)|pregunto (?:una cosa|algo))`,
+    `${YOU} pido (?:disculpas|perdon|permiso|paciencia|un (?:segundo|minuto))`,
+    `${YOU} (?:(?:paso|doy|cedo) la palabra|(?:lo )?resumo (?:en|rapid\\p{L}+))`,
+    `^(?:\\p{L}+,? )?${YOU} cuento`,
+    `${anyOf('cont corrig corrij disculp perdon escuch cre esper banc aguant imagin')}[aei]n?(?:me|nos)`,
+    'cuentame|cuentanos|explicame|tengo que cortar|me van? a (?:matar|odiar)',
+    'i.ll (?:keep (?:it|this) (?:short|brief|quick)|(?:un)?mute|leave you to|take that as)',
+    'i.ll (?:(?:stop|start) (?:sharing|recording|talking)|hand (?:it |you )?(?:over|back) to)',
+    'give me (?:a|one|two) (?:sec|min|mom)\\p{L}*|while we.re at it|hagamos una (?:pausa|ronda)',
+    // The screen
+    `${YOU} (?:comparto|muestro) (?:la |mi )?pantalla|ahora ${YOU} (?:comparto|muestro)`,
+    '(?:i.ll|going to) share (?:my|the screen)',
+    // What comes next in the talk, and what one thinks
+    'vamos a (?:ver|empezar|arrancar|seguir|pasar|hablar|repasar)|hay que ver|^(?:bueno,? |y )?a ver',
+    'voy a (?:compartir|mostrar|contar|empezar|grabar|decir|ser)',
+    'se van? a (?!encargar|ocupar|fijar|comunicar)\\p{L}+',
+    'i (?:have to|must|should|.ll|will) (?:say|mention|admit|be honest)|i(?:.ll| will)? have to think',
+    'you(?:.ll| will) (?:love|like|see|enjoy|notice)|(?:was|were) going to',
     'let me (?!know|have|ask|find out|look into|get back|talk|confirm|(?:check|see) .*(?:with|later|after|tonight|and) )\\p{L}+',
-    'i.ll (?:keep (?:it|this) (?:short|brief|quick)|(?:stop|start) (?:sharing|recording|talking)|(?:un)?mute|share my|hand (?:it |you )?(?:over|back) to|leave you to|take that as)',
-    '(?:tell me|let me know|shout) if you can|can you (?:hear|see)|(?:was|were) going to|while we.re at it|excuse (?:my|the)|give me (?:a|one|two) (?:sec|min|mom)\\p{L}*|hagamos una (?:pausa|ronda)|going to share',
     `let.s ${anyOf(`start see begin wrap continue jump dive talk discuss hear recap pause hope say call.it
       get.(?:started|going|into) move.(?:on|to) go.(?:on|ahead|over|through|back|around) take.(?:a|two|five|ten)`)}`,
   ].join('|'),
