@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { startRecording } from './recorder';
+import { serveModels } from './speakerModel';
 import { speechModel } from './speech';
 import { bandModel } from './voiceModel';
 import { makeWorkspace, shows } from './workspaceScreen';
@@ -52,6 +54,7 @@ it('a voice that was enrolled is told from others in the next recording', async 
   const device = await story.profile();
   await device.addInitScript(installMicrophone);
   await device.route('**/models/huella/**', (route) => route.fulfill({ body: bandModel() }));
+  await serveModels(device);
   // It knows that nobody hums like this.
   await device.route('**/models/silero/**', (route) => route.abort());
   const page = await signIn(device, EMAIL);
@@ -84,6 +87,11 @@ it('a voice that was enrolled is told from others in the next recording', async 
   await recorder.getByText(/^Yo: Eso lo hago yo mañana/).waitFor();
   await recorder.getByRole('button', { name: 'Detener' }).click();
   await recorder.waitFor({ state: 'detached' });
+  // Also where the speakers of a meeting are told apart, whose text counts first.
+  const { told } = await story.server.services.db.one<{ told: string }>(
+    sql`select transcription_diarized as told from meetings`,
+  );
+  expect(told).toMatch(/^\[0:00\] Yo: Eso lo hago yo mañana/);
 
   await openSettings();
   await dialog.getByText('Tu voz está registrada').waitFor();

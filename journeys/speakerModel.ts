@@ -1,10 +1,19 @@
-import { field, number, value } from './voiceModel';
+import type { BrowserContext } from 'playwright-core';
+import { bandModel, field, number, value } from './voiceModel';
+
+/** The device finds the models that tell who says what. */
+export const serveModels = (device: BrowserContext) =>
+  device.route('**/models/onnx-community/**', (route) => {
+    const address = route.request().url();
+    if (address.endsWith('.json')) return route.fulfill({ json: { sampling_rate: 16_000 } });
+    return route.fulfill({ body: address.includes('segmentation') ? hummingModel() : bandModel() });
+  });
 
 /**
  * A model that hears up to two people at once, told apart by whether they hum low or high. Written as the
  * bytes of an ONNX file.
  */
-export function hummingModel(): Buffer {
+function hummingModel(): Buffer {
   const low = Array.from({ length: 8 }, () => 1 / 8);
   const high = [1, 0, -1, 0, 0, 0, 0, 0];
   // How much each class has of the low and of the high hum: nobody, low, high, and those that never are.

@@ -1,13 +1,11 @@
-import type { BrowserContext } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import type { DiarizationAnswer, DiarizationRequest } from '../src/capture/speakers/messages';
 import { stage } from './harness';
 import { countWindows, signedIn, startRecording } from './recorder';
-import { hummingModel } from './speakerModel';
+import { serveModels } from './speakerModel';
 import { babbleFile } from './speech';
-import { bandModel } from './voiceModel';
 
 const story = stage({}, { hears: await babbleFile() });
 let model: FakeModel;
@@ -17,13 +15,6 @@ beforeAll(async () => {
   await story.restart({ speechUrl: model.url });
 });
 afterAll(() => model?.stop());
-
-const serveModels = (device: BrowserContext) =>
-  device.route('**/models/onnx-community/**', (route) => {
-    const address = route.request().url();
-    if (address.endsWith('.json')) return route.fulfill({ json: { sampling_rate: 16_000 } });
-    return route.fulfill({ body: address.includes('segmentation') ? hummingModel() : bandModel() });
-  });
 
 /** Has the worker hear who hums: from which second to which, and how high. */
 async function hear([hums, live]: readonly [
