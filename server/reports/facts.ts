@@ -6,6 +6,7 @@ import { claveSinAcentos } from '../../src/records/names';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { writtenIn } from '../dateOrder';
 import { lettersOf, readTexts } from '../longTexts/read';
 
 export interface Range {
@@ -160,6 +161,7 @@ async function readNotes(
 ): Promise<{ decisions: Fact[]; done: Fact[] }> {
   if (notes.length === 0) return { decisions: [], done: [] };
   const atlas = await knownAtlas(db, workspaceId);
+  const { isMonthFirst } = await writtenIn(db, workspaceId, '');
   const factsIn = (date: string, items: readonly IntelligenceItem[]) =>
     items.map(({ text, relatedProjects = [], relatedOrganizations = [], relatedPersons = [] }) => ({
       id: null,
@@ -172,7 +174,11 @@ async function readNotes(
     }));
   const found = await readTexts(
     'findings',
-    notes.map(({ date, text }) => ({ date, text, known: atlas.names })),
+    notes.map(({ date: day, text }) => ({
+      date: { day, isMonthFirst },
+      text,
+      known: atlas.names,
+    })),
     { workspaceId, letters: lettersOf(notes.map(({ text }) => text)) },
   ).catch((error) => {
     // There is more to tell of a time than what its notes say between the lines.

@@ -32,9 +32,14 @@ export const fechaCorta = (date: Fecha, none = '—'): string =>
 
 const formatos = new Map<string, Intl.DateTimeFormat>();
 
-/** Making one takes far longer than using it, and lists show many dates. The clock has 24 hours everywhere. */
-function formato(parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+/**
+ * Making one takes far longer than using it, and lists show many dates. The clock has 24 hours everywhere. In English
+ * 2/3 is another day in Chicago than in London, and so its months are words.
+ */
+function formato({ month, ...others }: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   const locale = traducir('es-AR');
+  const isWord = locale.startsWith('en') && month === 'numeric';
+  const parts = { ...others, month: isWord ? ('short' as const) : month };
   const key = locale + JSON.stringify(parts);
   const known =
     formatos.get(key) ?? new Intl.DateTimeFormat(locale, { hourCycle: 'h23', ...parts });

@@ -97,12 +97,11 @@ function tituloDeSemana(monday: string) {
   return {
     largo: `${write(monday)} – ${write(sunday)}`,
     // "4–10 ene" and "28/12–3/1", "Jan 4–10" and "Dec 28–Jan 3"
-    corto:
-      idiomaActual() === 'en'
-        ? `${write(monday)}–${isOneMonth ? Number(sunday.slice(8)) : write(sunday)}`
-        : isOneMonth
-          ? `${Number(monday.slice(8))}–${write(sunday)}`
-          : `${inNumbers(monday)}–${inNumbers(sunday)}`,
+    corto: !isOneMonth
+      ? `${inNumbers(monday)}–${inNumbers(sunday)}`
+      : idiomaActual() === 'es'
+        ? `${Number(monday.slice(8))}–${write(sunday)}`
+        : `${write(monday)}–${Number(sunday.slice(8))}`,
     anio: sunday.slice(0, 4),
   };
 }
