@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { unzipSync } from 'fflate';
+import { strFromU8, unzipSync } from 'fflate';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { call } from './calls';
@@ -27,6 +27,7 @@ beforeAll(async () => {
       workspace_id,
       name: `Reunión de ${canonical_name}`,
       summary: 'Se **habló**',
+      notes: '<p>Se <strong>acordó</strong></p>',
     });
     await call(page, 'associate-item-entity', { workspace_id, tipo: 'recap', id, entity_id });
   }
@@ -63,10 +64,12 @@ test('nothing of the entity looked at before is shown or exported for the next o
   ]);
   await page.unroute('**/get-entity-dossier**');
   expect(archive.suggestedFilename()).toBe('Portal-export.zip');
-  const files = Object.keys(unzipSync(await readFile(await archive.path())));
-  expect(files.filter((name) => name.includes('Reunión'))).toEqual([
-    expect.stringMatching(/^Portal\/recaps\/01-.*-Reunión de Portal\.md$/),
-  ]);
+  const files = unzipSync(await readFile(await archive.path()));
+  const recaps = Object.keys(files).filter((name) => name.includes('Reunión'));
+  expect(recaps).toEqual([expect.stringMatching(/^Portal\/recaps\/01-.*-Reunión de Portal\.md$/)]);
+  expect(strFromU8(files[recaps[0] ?? ''] ?? new Uint8Array())).toContain(
+    '## Resumen\n\nSe **acordó**\n',
+  );
   await page.getByText('Reunión de Portal').waitFor();
 });
 

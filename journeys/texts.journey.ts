@@ -154,7 +154,7 @@ async function openDocument(content = '') {
         sql`select content from documents where id = ${id}`,
       )
     ).content;
-  return { page, stored };
+  return { id, page, stored };
 }
 
 it('a diagram shows its words, and stays as wide as it was dragged', async () => {
@@ -215,11 +215,15 @@ it('pasted files are stored, and shown by addresses that open', async () => {
 });
 
 it('a document is taken along whole, its pictures beside it', async () => {
-  const { page, stored } = await openDocument(
+  const { id, page, stored } = await openDocument(
     '<p>Áéí <a href="https://a.b">ver</a></p><pre><code>x</code></pre>',
   );
   await paste(page, {}, [{ name: 'Plano ñ.png', type: 'image/png' }]);
   await expect.poll(stored).toMatch(/"type":"image".*\/object\/public\/editor-assets\//);
+  await call(home, 'create-meeting', {
+    ...{ workspace_id: workspace, parent_document_id: id, name: 'Charla' },
+    ...{ summary: 'Son 7', notes: '<p>Son <b>9</b></p>', user_notes: '<p>Lo mío</p>' },
+  });
   const exported = async (entry: string) => {
     await page.getByRole('button', { name: 'Exportar' }).click();
     const download = page.waitForEvent('download');
@@ -234,6 +238,9 @@ it('a document is taken along whole, its pictures beside it', async () => {
   expect(Object.keys(files)).toContain('Acta/adjuntos/Plano ñ.png');
   const text = strFromU8(files['Acta/Acta.md'] ?? new Uint8Array());
   expect(text).toContain(`${words}![Plano ñ.png](adjuntos/Plano%20ñ.png)`);
+  const textOf = (name: string) => strFromU8(files[`Acta/recaps/${name}.md`] ?? new Uint8Array());
+  expect(textOf('Charla - resumen')).toBe('# Charla\n\nSon **9**\n');
+  expect(textOf('Charla')).toBe('# Charla\n\n## Notas\n\nSon **9**\n\nLo mío\n');
   // The system that an entry says it comes from: by it, others read the letters of its name.
   expect(archive[archive.indexOf('PK\x01\x02', 0, 'latin1') + 5]).toBe(3);
   await page.close();

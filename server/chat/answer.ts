@@ -1,4 +1,5 @@
 import { diaDeDMA, findDates, type WrittenOn, writtenOn } from '../../src/records/lines/dates';
+import { currentSummary } from '../../src/records/recapSummary';
 import { hasModel } from '../ai/model';
 import { sql } from '../database/sql';
 import { writtenIn } from '../dateOrder';
@@ -184,8 +185,8 @@ async function lastRecap(talk: Talk): Promise<string> {
     .flatMap(({ workspaceId, found }) => found.map((recap) => ({ workspaceId, recap })))
     .sort((a, b) => Date.parse(b.recap.date) - Date.parse(a.recap.date));
   if (!last) return TEXTS[talk.language].none;
-  const { id, name, notes, summary } = last.recap;
-  const text = (contentAsMarkdown(notes) || summary || '').slice(0, 3000);
+  const { id, name } = last.recap;
+  const text = currentSummary(last.recap, contentAsMarkdown).slice(0, 3000);
   return `${name}\n\n${text}\n\n${linkTo(talk, `recap=${id}`, last.workspaceId)}`;
 }
 

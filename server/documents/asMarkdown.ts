@@ -16,6 +16,10 @@ export function contentAsMarkdown(
   return blocks ? blocksAsMarkdown(blocks, writing) : htmlAsMarkdown(content ?? '', writing);
 }
 
+/** The same for a model to read, to which a picture that stands in the text itself would be a million letters. */
+export const asMaterial = (content: string | null | undefined): string =>
+  contentAsMarkdown(content, { addressOf: (url) => (/^data:/i.test(url) ? '' : url) });
+
 /** What stands for a tag, of those that texts are stored with. Of all others their words stay. */
 const MARKS: Record<string, string> = {
   h1: '\n\n# ',

@@ -114,12 +114,34 @@ test('a model gets what lies inside and writes the document in pieces', async ()
   );
   const asked = model.asked.at(-1)?.text ?? '';
   for (const words of [
-    'Son 12 pesos.',
+    'Son **12** pesos.',
     'Falta el techo',
     'Techo a dos aguas',
     'Above all of this: Corto',
   ]) {
     expect(asked).toContain(words);
+  }
+});
+
+test('what is written from recaps and tables has what people corrected, and each cell by itself', async () => {
+  const row = (...cells: string[]) => ({ cells: cells.map((text) => [{ type: 'text', text }]) });
+  const rows = [row('Obra', 'Bolsas', 'Días'), row('Molinos', '300', '7')];
+  const table = JSON.stringify([{ type: 'table', content: { type: 'tableContent', rows } }]);
+  const line = (text: string) =>
+    JSON.stringify([{ type: 'paragraph', content: [{ type: 'text', text, styles: {} }] }]);
+  for (const server of [plain, clever]) {
+    const { ana, costs, recap, workspaceId, root, text } = await withTree(server);
+    await ana.call('update-document', { id: costs, content: table }, 'PUT');
+    await ana.call('update-meeting', { id: recap, notes: line('Falta el sótano') }, 'PUT');
+    const byHand = { name: 'Obra', parent_document_id: root, notes: line('Escrito a mano') };
+    await ana.call('create-meeting', { workspace_id: workspaceId, ...byHand });
+    model.says('<p>Todo</p>');
+    const merged = await text('unify');
+    const read = server === plain ? merged : (model.asked.at(-1)?.text ?? '');
+    expect(read).toContain('Falta el sótano');
+    expect(read).toContain('Escrito a mano');
+    expect(read).not.toContain('Falta el techo');
+    if (server === clever) expect(read).toContain('| Molinos | 300 | 7 |');
   }
 });
 

@@ -109,7 +109,11 @@ export const generateDocumentContent = serverFunction({
     );
     const label = 'generate-document-content';
     if (rule && !hasModel(settings)) {
-      const letters = lettersOf(around.documents.map((document) => document.content));
+      const { documents, recaps } = around;
+      const letters = lettersOf([
+        ...documents.map(({ content }) => content),
+        ...recaps.flatMap(({ notes = '', summary = '' }) => [notes, summary]),
+      ]);
       const content = await readTexts('document', { rule, around }, { workspaceId, letters });
       if (!content) refuse(409, 'No hay nada adentro de este documento con qué escribirlo.');
       return eventStream({ background, label }, async (send) => send({ text: content }));

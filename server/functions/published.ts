@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { isEmptyContent } from '../../src/records/isEmptyContent';
+import type { Meeting } from '../../src/records/meeting';
 import type { PublishedItem } from '../../src/records/publication';
 import { publishedArtifact } from '../artifacts/published';
 import type { Database } from '../database/database';
@@ -42,16 +44,12 @@ export const getSharedDocument = publicFunction({
     if (id && !(kind === 'document' && documents.some((document) => document.id === id))) {
       return notFound();
     }
-    const item = await db.maybe<Omit<PublishedItem, 'documents' | 'signed'>>(
+    const item =
       published.kind === 'document'
-        ? sql`select 'document' as kind, id, name, content, false as is_markdown, updated_at
-            from documents
-            where id = ${id ?? published.item_id} and deleted_at is null`
-        : sql`select 'meeting' as kind, id, name, updated_at,
-              case when notes in ('', '[]') then summary else notes end as content,
-              notes in ('', '[]') as is_markdown
-            from meetings where id = ${published.item_id} and deleted_at is null`,
-    );
+        ? await db.maybe<Shown>(sql`
+            select 'document' as kind, id, name, content, false as is_markdown, updated_at
+            from documents where id = ${id ?? published.item_id} and deleted_at is null`)
+        : await publishedRecap(db, published.item_id);
     if (!item) return notFound();
 
     const named = await filesOf(db, published.workspace_id, await addressesIn(db, item));
@@ -60,6 +58,19 @@ export const getSharedDocument = publicFunction({
     return topLevel({ ...item, documents, signed: Object.fromEntries(signed) });
   },
 });
+
+type Shown = Omit<PublishedItem, 'documents' | 'signed'>;
+
+async function publishedRecap(db: Database, id: number): Promise<Shown | null> {
+  const recap = await db.maybe<
+    Required<Pick<Meeting, 'id' | 'name' | 'updated_at' | 'notes' | 'summary'>>
+  >(sql`
+    select id, name, updated_at, notes, summary from meetings where id = ${id} and deleted_at is null`);
+  if (!recap) return null;
+  const { notes, summary, ...shown } = recap;
+  const is_markdown = isEmptyContent(notes);
+  return { ...shown, kind: 'meeting', content: is_markdown ? summary : notes, is_markdown };
+}
 
 /** The addresses of a document were noted when it was saved; looking for them takes long in a long one. */
 async function addressesIn(

@@ -185,12 +185,21 @@ test('a model writes it from the same facts, and nothing half-made is stored', a
   const other = await startTestServer({ aiUrl: model.url });
   try {
     const own = await makeTeam(other);
+    const { ana, workspaceId: workspace_id } = own;
+    const talk = { name: 'Semanal', date: '2026-03-10T15:00:00Z' };
+    const texts = {
+      summary: 'Sube a 7',
+      notes: '<p>Sube a <b>9</b><img src="data:image/png;base64,AA"></p>',
+    };
+    await ana.call('create-meeting', { workspace_id, ...talk, ...texts });
     model.says('# La semana\nTodo bien.');
     const structure = '- Una línea por cliente';
     const report_templates = [{ id: 'own', label: 'Mía', structure }];
     await structured('own', { report_templates }, own);
     expect((await report({}, own)).content).toBe('# La semana\nTodo bien.');
     expect(model.asked[0]?.text).toContain('Facts:');
+    expect(model.asked[0]?.text).toContain('Sube a **9**');
+    expect(model.asked[0]?.text).not.toMatch(/Sube a 7|base64/);
     expect(model.asked[0]?.text).toContain(structure);
     vi.spyOn(console, 'error').mockImplementation(() => {});
     model.fails('cut');

@@ -1,4 +1,5 @@
 import { NamesOfFolder, zipSafeName } from '../../src/records/archiveNames';
+import { currentSummary } from '../../src/records/recapSummary';
 import { writtenColumns } from '../calendar/fields';
 import { isSeenBy } from '../calendar/rights';
 import { type CanvasRow, picturesOfCanvas, withPictures } from '../canvases/scene';
@@ -75,10 +76,10 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
     from meetings where ${there}`;
   const recapNames = new NamesOfFolder();
   for await (const recap of each<Recap>(db, recaps)) {
-    const { id, name, date, summary, notes, user_notes: own } = recap;
+    const { id, name, date, user_notes: own } = recap;
     const parts = [
       `# ${name}`,
-      markdown(notes, `recap=${id}`) || summary,
+      currentSummary(recap, (notes) => markdown(notes, `recap=${id}`)),
       own && `## Notas propias\n\n${markdown(own, `recap=${id}`)}`,
       recap.transcription && `## Transcripción\n\n${recap.transcription}`,
     ];

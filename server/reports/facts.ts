@@ -8,6 +8,7 @@ import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { writtenIn } from '../dateOrder';
 import { lettersOf, readTexts } from '../longTexts/read';
+import { summariesOf } from '../recaps/summaries';
 
 export interface Range {
   from: string;
@@ -110,12 +111,17 @@ export async function factsOf(
       ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
     from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
     order by date desc, id desc limit ${MOST}`);
-  const meetings = await db.many<Counted<Facts['meetings'][number]>>(sql`
-    select id, name as title, ${dayOf(sql`meetings.date`)} as date, left(summary, 4000) as summary, ${all},
+  const held = await db.many<Counted<Fact & { id: number }>>(sql`
+    select id, name as title, ${dayOf(sql`meetings.date`)} as date, ${all},
       ${about(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}
     from meetings where workspace_id = ${workspaceId} and deleted_at is null
       and ${during(dayOf(sql`meetings.date`))}
     order by meetings.date desc, id desc limit ${MOST_MEETINGS}`);
+  const summaries = await summariesOf(db, held);
+  const meetings = held.map((meeting) => ({
+    ...meeting,
+    summary: summaries.get(meeting.id) ?? '',
+  }));
   const documents = await db.many<Counted<Fact>>(sql`
     select id, name as title, ${dayOf(sql`updated_at`)} as date, ${all},
       ${about(sql`document_entities`, sql`document_id`, sql`documents.id`)}

@@ -5,6 +5,7 @@ import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { lettersOf, readTexts } from '../../longTexts/read';
 import { languageOf } from '../../recaps/language';
+import { summariesOf } from '../../recaps/summaries';
 import type { EntityRow } from '../entities';
 import { type KnownAtlas, knownAtlas } from '../known';
 import { isTaskOf, type Mentions, mentionsOf } from '../mentions';
@@ -128,23 +129,24 @@ async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
     Pick<
       Meeting,
       'id' | 'name' | 'transcription' | 'transcription_diarized' | 'duration_minutes'
-    > & { day: string; user_notes: string | null; summary: string; is_only: boolean }
+    > & { day: string; user_notes: string | null; is_only: boolean }
   >(sql`
     select id, name, (date at time zone coalesce(
         (select timezone from profiles where user_id = created_by), 'UTC'))::date as day, transcription, transcription_diarized, duration_minutes,
-      user_notes, left(coalesce(summary, ''), 4000) as summary, ${entity.type} = 'project' and not exists (
+      user_notes, ${entity.type} = 'project' and not exists (
         select 1 from meeting_entities other join knowledge_entities on id = other.entity_id
         where other.meeting_id = meetings.id and id <> ${entity.id} and type = 'project') as is_only
     from meetings join meeting_entities on meeting_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by date desc limit ${MOST.recaps}`);
-  return recaps.map(({ id, name, day, user_notes, summary, ...recap }) => ({
+  const summaries = await summariesOf(db, recaps);
+  return recaps.map(({ id, name, day, user_notes, ...recap }) => ({
     source_type: 'meeting',
     source_id: Number(id),
     title: name ?? '',
     date: day,
     content: user_notes ?? '',
-    summary,
+    summary: summaries.get(id),
     recap,
   }));
 }

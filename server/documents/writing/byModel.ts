@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
-import { htmlATexto } from '../../../src/records/html';
 import type { Written } from '../../../src/records/lines/dates';
+import { currentSummary } from '../../../src/records/recapSummary';
 import { daysFor } from '../../ai/days';
 import { askModel, type ModelSettings, streamAnswer } from '../../ai/model';
 import { inParts } from '../../ai/parts';
@@ -8,7 +8,7 @@ import { atOnce, type Material } from '../../ai/room';
 import { unfenced } from '../../ai/unfenced';
 import { withoutMedia } from '../../ai/withoutMedia';
 import { MARKS } from '../../reports/lines';
-import { contentAsHtml } from '../asHtml';
+import { asMaterial } from '../asMarkdown';
 import type { Surroundings } from './surroundings';
 
 export interface DocumentWishes {
@@ -48,11 +48,11 @@ export async function* documentByModel(
   signal: AbortSignal,
 ): AsyncGenerator<string> {
   const sources = [
-    ...around.documents.map(({ name, content }) => ({
-      name,
-      text: htmlATexto(contentAsHtml(content)),
+    ...around.documents.map(({ name, content }) => ({ name, text: asMaterial(content) })),
+    ...around.recaps.map((recap) => ({
+      name: `${recap.date} ${recap.name}`,
+      text: currentSummary(recap, asMaterial),
     })),
-    ...around.recaps.map(({ name, date, summary }) => ({ name: `${date} ${name}`, text: summary })),
     ...around.canvases,
     ...around.files,
     ...(await readPictures(settings, around, signal)),

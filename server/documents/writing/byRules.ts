@@ -2,10 +2,10 @@ import { diaEscrito } from '../../../src/records/days';
 import { escaparHtml } from '../../../src/records/html';
 import { classifyNote } from '../../../src/records/lines/classify';
 import { textoPlano } from '../../../src/records/lines/noteText';
-import { bloquesDeMarkdown } from '../../../src/records/markdown';
 import { aplanarBloques, parsearBloques, textoDeBloque } from '../../../src/records/richContent';
 import { languageOf } from '../../recaps/language';
-import { blocksToHtml, contentAsHtml, referenceAsHtml } from '../asHtml';
+import { shownText } from '../../recaps/shownText';
+import { contentAsHtml, referenceAsHtml } from '../asHtml';
 import type { ChildDocument, FiledRecap, Surroundings } from './surroundings';
 
 /** The kinds of document that need no understanding. */
@@ -51,8 +51,8 @@ function unify({ documents, recaps }: Surroundings): string {
       `<h${level(depth)}>${escaparHtml(name)}</h${level(depth)}>${lowered(contentAsHtml(content), depth)}`,
   );
   const told = recaps.map(
-    ({ name, date, summary }) =>
-      `<h1>${escaparHtml(name || 'Recap')} · ${dayIn(date, summary)}</h1>${lowered(blocksToHtml(bloquesDeMarkdown(summary)), 1)}`,
+    (recap) =>
+      `<h1>${escaparHtml(recap.name || 'Recap')} · ${dayOf(recap)}</h1>${lowered(contentAsHtml(shownText(recap)), 1)}`,
   );
   return [...texts, ...told].join('');
 }
@@ -88,10 +88,10 @@ function tasksIn(content: string): string[] {
 }
 
 const named = ({ id, name }: ChildDocument) => referenceAsHtml('doc', id, name || 'Documento');
-const dated = ({ id, name, date, summary }: FiledRecap) =>
-  `${referenceAsHtml('recap', id, name || 'Recap')} · ${dayIn(date, summary)}`;
-const dayIn = (date: string, words: string) =>
-  diaEscrito(date, languageOf(words), { conAnio: true });
+const dated = (recap: FiledRecap) =>
+  `${referenceAsHtml('recap', recap.id, recap.name || 'Recap')} · ${dayOf(recap)}`;
+const dayOf = (recap: FiledRecap) =>
+  diaEscrito(recap.date, languageOf(textoPlano(shownText(recap))), { conAnio: true });
 const level = (depth: number) => Math.min(3, Math.max(1, depth));
 
 const lowered = (html: string, by: number) =>

@@ -1,3 +1,4 @@
+import type { Meeting } from '../../../src/records/meeting';
 import { requireAnswerable } from '../../answers';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
@@ -15,11 +16,7 @@ export interface ChildDocument {
   content: string;
 }
 
-export interface FiledRecap {
-  id: number;
-  name: string;
-  date: string;
-  summary: string;
+export interface FiledRecap extends Pick<Meeting, 'id' | 'name' | 'date' | 'notes' | 'summary'> {
   /** Its proposals that nobody discarded or has done. */
   actions: string[];
 }
@@ -92,17 +89,24 @@ export async function surroundingsOf(
   };
 }
 
-const recapsIn = (db: Database, folders: readonly number[]) =>
-  db.many<FiledRecap>(sql`
-    select id, name, date::date as date, coalesce(summary, '') as summary,
+async function recapsIn(db: Database, folders: readonly number[]): Promise<FiledRecap[]> {
+  const inFolders = sql`
+    from meetings
+    where parent_document_id = any(${folders}::bigint[]) and deleted_at is null
+    order by date limit 200`;
+  await requireAnswerable(
+    db,
+    sql`select octet_length(notes) + octet_length(summary) as size ${inFolders}`,
+  );
+  return db.many<FiledRecap>(sql`
+    select id, name, date::date as date, notes, summary,
       array(
         select item.title from action_items item left join tasks on tasks.id = item.task_id
         where item.meeting_id = meetings.id and not discarded
           and (not accepted or status in ('pending', 'wip'))
         order by item.id) as actions
-    from meetings
-    where parent_document_id = any(${folders}::bigint[]) and deleted_at is null
-    order by date limit 200`);
+    ${inFolders}`);
+}
 
 /** What is written in drawings. */
 const canvasesIn = (db: Database, folders: readonly number[]) =>

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { currentSummary } from '../../../src/records/recapSummary';
 import { withLines } from '../../documents/withLines';
 import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
 import { shownText } from '../../recaps/shownText';
@@ -55,7 +56,7 @@ export const recapTools = [
         text ? [`## ${title}`, text] : [];
       return [
         `# ${oneLine(recap.name)} (${at(recap.date)})`,
-        textOf(recap.notes) || recap.summary || 'Todavía no tiene resumen.',
+        currentSummary(recap, textOf) || 'Todavía no tiene resumen.',
         ...part('Notas propias', textOf(recap.user_notes)),
         ...(transcript
           ? part('Transcripción', recap.transcription_diarized || recap.transcription)

@@ -4,8 +4,10 @@ import { getMeeting } from '../../backend/calls/recaps';
 import { getEntityTasks } from '../../backend/calls/tasks';
 import { leerProvisoriasGuardadas } from '../../backend/provisional';
 import { untilAnswered } from '../../backend/untilAnswered';
+import { contentAsMarkdown } from '../../editor/stored/contentAsMarkdown';
 import { traducir } from '../../i18n';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { currentSummary } from '../../records/recapSummary';
 import type { Task } from '../../records/task';
 import type { AtlasData } from '../contexts';
 import { provisionalTasksOfEntity } from '../entity/provisionalTasks';
@@ -77,10 +79,10 @@ export async function collectEntityExport(
       name: own.canonical_name || 'entidad',
       type: tipoDeEntidad(own),
       // What is known of a recap without reading it holds but the beginning of its summary.
-      meetings: await eachInTurn(wanted.meetings, async ({ summary: _, ...light }) => ({
-        ...light,
-        ...(await read(() => getMeeting(light.id, getToken()), light.name)),
-      })),
+      meetings: await eachInTurn(wanted.meetings, async ({ summary: _, ...light }) => {
+        const recap = await read(() => getMeeting(light.id, getToken()), light.name);
+        return recap ? { ...recap, summary: currentSummary(recap, contentAsMarkdown) } : light;
+      }),
       documents: await eachInTurn(wanted.documents, async (light) => ({
         ...light,
         ...(await read(() => getDocument(light.id, getToken()), light.name)),

@@ -8,6 +8,7 @@ import type { ZipFolder } from '../../items/export/ZipFolder';
 import type { CanvasContent } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
+import { currentSummary } from '../../records/recapSummary';
 import type { DocsLists } from '../contexts';
 
 export interface ExportSources {
@@ -116,10 +117,10 @@ async function pictureOf(content: CanvasContent): Promise<Uint8Array> {
 function writeRecap(recap: Meeting, folder: ZipFolder, markdown: ExportSources['markdown']) {
   const name = recap.name || 'recap';
   const title = recap.name || 'Recap';
-  const summary = recap.summary?.trim();
+  const summary = currentSummary(recap, markdown);
   if (summary) folder.file(`${name} - resumen`, '.md', titled(title, summary));
   const sections = [
-    ['Notas', markdown(recap.notes ?? '')],
+    ['Notas', [recap.notes, recap.user_notes].map((text) => markdown(text ?? '')).join('\n\n')],
     ['Transcripción', recap.transcription ?? ''],
   ]
     .filter(([, text]) => text?.trim())
