@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import {
   deleteClipType,
-  moveClipToWorkspace,
+  moveWebClipToWorkspace,
   type PaginaDeClip,
   saveWebClip,
   untagWebClips,
@@ -70,7 +70,7 @@ export function useClipChanges(workspaceId: string) {
       moveToWorkspace: ({ id }: WebClip, target: { id: string; name?: string }) =>
         changeItem(
           refOf(id),
-          { gone: true, save: () => moveClipToWorkspace(id, target.id, getToken()) },
+          { gone: true, save: () => moveWebClipToWorkspace(id, target.id, getToken()) },
           traducir('No se pudo mover el clip a «{{ws}}».', { ws: target.name || 'Workspace' }),
         ),
 

@@ -1,5 +1,5 @@
 import type { Dimension } from './board';
-import type { RelatedEntities, RelatedEntity, ScreenTask } from './task';
+import type { NombresDeRenglon, RelatedEntities, RelatedEntity, ScreenTask } from './task';
 
 /** What a task is about, in the four lists that everybody draws. Older tasks hold some under other names. */
 export const LISTAS_DE_DIMENSION = {
@@ -8,6 +8,14 @@ export const LISTAS_DE_DIMENSION = {
   proyecto: ['projects'],
   etiqueta: ['entities', 'tags'],
 } as const satisfies Record<Dimension, readonly (keyof RelatedEntities)[]>;
+
+/** The same lists in a line of a note, which knows names only. */
+export const NOMBRES_DE_DIMENSION = {
+  persona: 'relatedPersons',
+  org: 'relatedOrganizations',
+  proyecto: 'relatedProjects',
+  etiqueta: 'relatedLabels',
+} as const satisfies Record<Dimension, keyof NombresDeRenglon>;
 
 export type Relacionada = RelatedEntity & { name: string };
 

@@ -102,12 +102,19 @@ export async function authenticateAppLock(
   }
 }
 
+/** As the device's makers call it; empty where there is none. */
+export const biometryName = (kind: BiometryKind): string => BIOMETRY_NAMES[kind] ?? '';
+
+const BIOMETRY_NAMES: Partial<Record<BiometryKind, string>> = {
+  touchId: 'Touch ID',
+  faceId: 'Face ID',
+  fingerprintAuthentication: 'Fingerprint Authentication',
+  faceAuthentication: 'Face Authentication',
+  irisAuthentication: 'Iris Authentication',
+};
+
 export function biometryLabel(kind: BiometryKind): string {
   switch (kind) {
-    case 'faceId':
-      return 'Face ID';
-    case 'touchId':
-      return 'Touch ID';
     case 'fingerprintAuthentication':
       return traducir('Huella');
     case 'faceAuthentication':
@@ -115,7 +122,7 @@ export function biometryLabel(kind: BiometryKind): string {
     case 'irisAuthentication':
       return 'Iris';
     default:
-      return traducir('Biometría');
+      return biometryName(kind) || traducir('Biometría');
   }
 }
 

@@ -90,7 +90,7 @@ export async function saveWebClip(
 export const reanalyzeWebClip = (clipId: Id, token?: Token) =>
   callForData('reanalyze-web-clip', { clip_id: clipId }, token);
 
-export async function moveClipToWorkspace(
+export async function moveWebClipToWorkspace(
   id: Id,
   workspaceId: string,
   token?: Token,

@@ -20,6 +20,9 @@ const BOARD = 'board:';
 export const boardIdOf = (key: string): string | null =>
   (key.startsWith(BOARD) && key.slice(BOARD.length)) || null;
 
+export const isBoardWorkspaceKey = (key: WorkspaceKey | null | undefined): boolean =>
+  boardIdOf(key ?? '') !== null;
+
 // Changing a task
 
 /** What ClickUp or Jira answer where they don't let a task be changed. */
@@ -222,7 +225,7 @@ async function changeRelations(
   fields: Omit<Fields<'update-task-relations'>, 'task_id'>,
   token: Token,
 ) {
-  if (boardIdOf(key)) {
+  if (isBoardWorkspaceKey(key)) {
     throw new Error(
       traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'),
     );

@@ -6,7 +6,7 @@ import { storeTokens } from '../tokens';
 import { manageEntityRelation, mergeKnowledgeEntities } from './atlas';
 import { asociarConceptoAEntidad, associateDocumentEntity } from './atlasEntity';
 import { guardarDefinicionDeTablero } from './boards';
-import { moveClipToWorkspace, saveWebClip } from './clips';
+import { moveWebClipToWorkspace, saveWebClip } from './clips';
 import { moveDocumentToWorkspace } from './documents';
 import { linkEntityUserUnlink } from './entityLinks';
 import { manageFileCropSet } from './files';
@@ -25,7 +25,7 @@ const recap = { tipo: 'recap', id: 1, workspace_id: 'w' };
 test.each<[string, () => Promise<unknown>]>([
   ['a document that moves', () => moveDocumentToWorkspace(1, 'w')],
   ['a recap that moves', () => moveMeetingToWorkspace(1, 'w')],
-  ['a clip that moves', () => moveClipToWorkspace(1, 'w')],
+  ['a clip that moves', () => moveWebClipToWorkspace(1, 'w')],
   ['a new clip', () => saveWebClip('w', { url: 'https://example.com' })],
   ['the order of recaps', () => updateMeetingOrder(1, 2)],
   ['an entity of a document', () => associateDocumentEntity('w', 1, 2)],

@@ -4,7 +4,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { CrearEn } from '../../records/outsideTools';
 import type { ScreenTask } from '../../records/task';
 import { traerTareasDelTablero } from '../calls/boards';
-import { boardIdOf, processTasks } from '../calls/tasks';
+import { boardIdOf, isBoardWorkspaceKey, processTasks } from '../calls/tasks';
 import { rememberedRows } from './memory';
 import { comparedTexts, type List, type Reading, rowsKey } from './rows';
 import { useRows } from './useRows';
@@ -38,7 +38,7 @@ export const TASKS: List<ScreenTask, LecturaDeTablero> = {
     load: remembered.load,
     // What others share stays on this device only while it is open.
     save(key, rows) {
-      if (!boardIdOf(key)) remembered.save(key, rows);
+      if (!isBoardWorkspaceKey(key)) remembered.save(key, rows);
     },
   },
 };

@@ -1,7 +1,9 @@
+import { DIMENSION_DE_VISTA, type VistaDeTareas } from '../../records/board';
 import type { IntelligenceItem } from '../../records/lines/types';
 import { claveSinAcentos } from '../../records/names';
 import { type ProvisionalLine, provisionalLineOf } from '../../records/provisional';
 import type { GhostTask, NombresDeRenglon } from '../../records/task';
+import { NOMBRES_DE_DIMENSION } from '../../records/taskRelations';
 import {
   type AccionDeRenglon,
   getProvisionalLines,
@@ -11,6 +13,7 @@ import {
 } from '../calls/noteLines';
 import type { Token } from '../calls/request';
 import { eventBus } from '../events';
+import { isSameId } from '../madeHere';
 import { sendWindowEvent } from '../windowEvents';
 import { changeKept, readKept } from './kept';
 
@@ -21,9 +24,14 @@ import { changeKept, readKept } from './kept';
 
 /** Those that this device last had, at once. */
 export function leerProvisoriasGuardadas(workspaceId: string): GhostTask[] {
-  const { tasks, dismissed } = readKept(workspaceId);
-  return tasks.filter(({ id }) => !dismissed.includes(String(id)));
+  const { tasks, dismissed, names } = readKept(workspaceId);
+  return tasks
+    .filter(({ id }) => !dismissed.includes(String(id)))
+    .map((task) => withNames(task, names[String(task.id)]));
 }
+
+/** The same: what was done here shows at once. */
+export const provisoriasAjustadas = leerProvisoriasGuardadas;
 
 /** Workspaces whose provisional tasks this page has shown. */
 const shown = new Set<string>();
@@ -36,9 +44,10 @@ export async function readProvisorias(workspaceId: string, token?: Token): Promi
   shown.add(workspaceId);
   const tasks = (await getProvisionalLines(workspaceId, token)).map(taskOf);
   const ids = new Set(tasks.map(({ id }) => String(id)));
-  changeKept(workspaceId, ({ dismissed }) => ({
+  changeKept(workspaceId, ({ dismissed, names }) => ({
     tasks,
     dismissed: dismissed.filter((id) => ids.has(id)),
+    names: Object.fromEntries(Object.entries(names).filter(([id]) => ids.has(id))),
   }));
   return leerProvisoriasGuardadas(workspaceId);
 }
@@ -46,6 +55,26 @@ export async function readProvisorias(workspaceId: string, token?: Token): Promi
 /** Has the notes read that changed without this device. Answers how many lines changed. */
 export const actualizarProvisorias = (workspaceId: string, token?: Token): Promise<number> =>
   refreshNoteLines(workspaceId, token);
+
+/**
+ * Whom or what a provisional task is about that no note keeps: on this device alone. An empty name stands for
+ * nobody. Answers whether that is new.
+ */
+export function ajustarProvisoria(
+  workspaceId: string,
+  id: GhostTask['id'],
+  vista: VistaDeTareas,
+  nombre: string,
+): boolean {
+  const task = leerProvisoriasGuardadas(workspaceId).find((each) => isSameId(each.id, id));
+  const dimension = DIMENSION_DE_VISTA[vista];
+  if (!task || !dimension) return false;
+  const list = NOMBRES_DE_DIMENSION[dimension];
+  if ((task._payload?.[list]?.[0] ?? '') === nombre) return false;
+  const chosen = { ...task._payload, [list]: nombre ? [nombre] : [] };
+  changeKept(workspaceId, ({ names }) => ({ names: { ...names, [String(id)]: chosen } }));
+  return true;
+}
 
 /** It doesn't come back while the server still lists it. */
 export function recordarProvisoriaDescartada(

@@ -3,8 +3,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
 import {
+  ajustarProvisoria,
   leerProvisoriasGuardadas,
   noteProvisionalText,
+  provisoriasAjustadas,
   recordarProvisoriaDescartada,
   resolverSegmentoDeNota,
   syncProvisionalTasks,
@@ -41,6 +43,17 @@ test('what was done here shows at once, and what was discarded stays away', asyn
   ]);
   await traerProvisorias('w');
   expect(titles()).toEqual(['Llamar a Ana']);
+});
+
+test('whom a task is about can be chosen on this device, and stays after the next reading', async () => {
+  expect(ajustarProvisoria('w', 'ghost-1', 'people', 'Ana')).toBe(false);
+  expect(ajustarProvisoria('w', 'ghost-1', 'people', '')).toBe(true);
+  expect(ajustarProvisoria('w', 'ghost-1', 'grid', 'Faro')).toBe(true);
+  await traerProvisorias('w');
+  expect(provisoriasAjustadas('w').map(({ related_entities }) => related_entities)).toMatchObject([
+    { people: [], projects: ['Faro'] },
+    { people: [{ name: 'Ana' }] },
+  ]);
 });
 
 test('a refusal changes nothing, and a failed reading keeps what there is', async () => {

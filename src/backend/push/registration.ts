@@ -6,7 +6,7 @@ import { apiConfig } from '../config';
 import { hayPushWeb, pluginDePushNativo } from './permission';
 
 /** What the backend keeps of a device, or only where its person lives. */
-interface RegistroDePush {
+export interface RegistroDePush {
   kind?: 'fcm' | 'web';
   /** The device's token, or the address at which the browser's push service takes messages. */
   identity?: string;
@@ -104,6 +104,15 @@ async function registrarPushNativo(
   } catch (error) {
     return { push: false, motivo: messageOf(error) };
   }
+}
+
+/** Sends what the caller already holds of a device. Never fails. */
+export async function registrarDispositivoDePush(
+  registro: RegistroDePush,
+  token: Token,
+): Promise<boolean> {
+  if (!registro.identity || !token) return false;
+  return enviarRegistroDePush(registro, token).catch(() => false);
 }
 
 /** Answers whether the backend took it; fails without a network. */

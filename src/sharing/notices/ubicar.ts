@@ -1,4 +1,4 @@
-import { moveClipToWorkspace } from '../../backend/calls/clips';
+import { moveWebClipToWorkspace } from '../../backend/calls/clips';
 import type { Token } from '../../backend/calls/request';
 import { ubicar } from '../../backend/calls/sharing';
 import { notifyDataChanged } from '../../backend/dataChanged';
@@ -14,7 +14,7 @@ export async function ubicarTarjeta(
 ): Promise<void> {
   const id = ubicableDe(card);
   if (id === undefined) return;
-  if (card.kind === 'mailclip') await moveClipToWorkspace(id, workspaceId, token);
+  if (card.kind === 'mailclip') await moveWebClipToWorkspace(id, workspaceId, token);
   else await ubicar(RECURSOS[card.kind] ?? 'document', id, workspaceId, token);
   refrescar(card.kind, workspaceId);
   eventBus.emit('notifications:changed', {});

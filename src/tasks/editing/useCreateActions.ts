@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { boardIdOf, createTask } from '../../backend/calls/tasks';
+import { boardIdOf, createTask, isBoardWorkspaceKey } from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, type Recorte, type VistaDeTareas } from '../../records/board';
 import {
@@ -62,7 +62,11 @@ export function useCreateActions(
         const title = typed.trim();
         if (!title) return false;
         // It is made all the same, among those about nobody.
-        if (boardIdOf(clave ?? '') && DIMENSION_DE_VISTA[grupo.vista] && !esGrupoVacio(grupo.id)) {
+        if (
+          isBoardWorkspaceKey(clave) &&
+          DIMENSION_DE_VISTA[grupo.vista] &&
+          !esGrupoVacio(grupo.id)
+        ) {
           avisarDelDuenio();
         }
         const estado = grupo.vista === 'status' ? (grupo.id as EstadoDeTarea) : 'pending';

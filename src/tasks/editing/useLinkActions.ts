@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import {
-  boardIdOf,
   changeTaskProjects,
+  isBoardWorkspaceKey,
   updateTaskAssignee,
   updateTaskRelations,
 } from '../../backend/calls/tasks';
@@ -61,7 +61,7 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
       dimension: Dimension,
       change: (items: Relacionada[]) => Relacionada[],
     ): Promise<boolean> {
-      if (boardIdOf(clave ?? '')) {
+      if (isBoardWorkspaceKey(clave)) {
         avisarDelDuenio();
         return false;
       }
@@ -78,7 +78,7 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
     }
 
     return {
-      puedeVincular: boardIdOf(clave ?? '') === null,
+      puedeVincular: !isBoardWorkspaceKey(clave),
       vincular: (task, dimension, { id, canonical_name: name }) =>
         relate(task, dimension, (items) =>
           items.some((item) => String(item.id) === String(id)) ? items : [...items, { id, name }],
@@ -87,7 +87,7 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         relate(task, dimension, (items) => items.filter((item) => String(item.id) !== String(id))),
       async reasignar(task, movimientos) {
         const stored = buscar(task.id) ?? task;
-        const isBoard = boardIdOf(clave ?? '') !== null;
+        const isBoard = isBoardWorkspaceKey(clave);
         const vinculos: CambioDeVinculos = { sumar: [], sacar: [] };
         let links = stored.related_entities ?? {};
         let cambio: CambioDeTarea = {};

@@ -1,21 +1,13 @@
 import { useMemo } from 'react';
 import { recordarProvisoriaDescartada } from '../../backend/provisional';
 import { traducir } from '../../i18n';
-import type { Dimension } from '../../records/board';
-import { esProvisoria, type GhostTask, type NombresDeRenglon } from '../../records/task';
-import { conRelacionadas } from '../../records/taskRelations';
+import { esProvisoria, type GhostTask } from '../../records/task';
+import { conRelacionadas, NOMBRES_DE_DIMENSION } from '../../records/taskRelations';
 import { posponerFecha } from '../../taskPieces/dates';
 import { avisar } from '../../ui/kit';
 import type { ProvisionalStore } from '../store/useGhostTasks';
 import type { FieldActions } from './useFieldActions';
 import type { LinkActions, Movimiento } from './useLinkActions';
-
-const NOMBRES: Record<Dimension, keyof NombresDeRenglon> = {
-  persona: 'relatedPersons',
-  org: 'relatedOrganizations',
-  proyecto: 'relatedProjects',
-  etiqueta: 'relatedLabels',
-};
 
 type Compartidas = Pick<FieldActions, 'cambiarEstado' | 'ponerFecha' | 'posponer'> &
   Pick<LinkActions, 'vincular' | 'reasignar'>;
@@ -49,7 +41,7 @@ export function useProvisionalActions(
         queda = {
           ...queda,
           related_entities: conRelacionadas(queda, dimension, a ? [a] : []),
-          _payload: { ...queda._payload, [NOMBRES[dimension]]: a ? [a.name] : [] },
+          _payload: { ...queda._payload, [NOMBRES_DE_DIMENSION[dimension]]: a ? [a.name] : [] },
         };
       }
       const datos = { payload: queda._payload };

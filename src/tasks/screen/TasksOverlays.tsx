@@ -1,4 +1,4 @@
-import { boardIdOf } from '../../backend/calls/tasks';
+import { isBoardWorkspaceKey } from '../../backend/calls/tasks';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { RenombrarEntidad } from '../../entities/rename/RenombrarEntidad';
 import { traducir } from '../../i18n';
@@ -109,7 +109,7 @@ const dimensionDe = (tipo: string): Dimension =>
 function EstadoExternoAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
   const { clave } = useTasksData();
   const { ponerEstadoExterno } = useTaskActions();
-  const { catalogoDe } = useHerramientas(boardIdOf(clave ?? '') ? null : clave);
+  const { catalogoDe } = useHerramientas(isBoardWorkspaceKey(clave) ? null : clave);
   const task = useCurrentTask(opened);
   const catalogo = catalogoDe(task);
   const actual = task.related_entities?.estado_externo?.nombre;
@@ -141,7 +141,7 @@ function MenuAbierto({ task: opened, ancla, ademas, onCerrar }: MenuAbiertoProps
   const { abrirEditor, elegirEntidad, elegirEstadoExterno } = useTaskOverlays();
   const actions = useTaskActions();
   const task = useCurrentTask(opened);
-  const isOnBoard = boardIdOf(clave ?? '') !== null;
+  const isOnBoard = isBoardWorkspaceKey(clave);
   const source = origenDeTarea(task);
   const catalogo = useHerramientas(isOnBoard ? null : workspaceId).catalogoDe(task);
 

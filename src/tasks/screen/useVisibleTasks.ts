@@ -1,5 +1,5 @@
 import { useCallback, useDeferredValue, useMemo } from 'react';
-import { boardIdOf } from '../../backend/calls/tasks';
+import { isBoardWorkspaceKey } from '../../backend/calls/tasks';
 import { type CondicionDeTablero, cumpleCondiciones } from '../../records/conditions';
 import { type GhostTask, type ScreenTask, urgenciaDeFecha } from '../../records/task';
 import { entidadesDeTarea } from '../../records/taskRelations';
@@ -27,7 +27,7 @@ export function useVisibleTasks(
   { alcance, condiciones, sitio }: Limites,
 ): TasksData {
   const { entidades, estado, clave, buscar } = store;
-  const isOwn = boardIdOf(clave ?? '') === null;
+  const isOwn = !isBoardWorkspaceKey(clave);
   const todas = useMemo(
     () => (isOwn ? [...provisorias.map(conUrgencia), ...store.tareas] : store.tareas),
     [isOwn, provisorias, store.tareas],

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
-import { boardIdOf } from '../../backend/calls/tasks';
+import { isBoardWorkspaceKey } from '../../backend/calls/tasks';
 import type { RowsChange } from '../../backend/lists';
 import { isSameId, makeHere, newIdHere, serverId } from '../../backend/madeHere';
 import { useAuth } from '../../backend/session';
@@ -47,7 +47,7 @@ export function useTaskOperations({
 
   return useMemo(() => {
     // The workspace hears of its own changes, and reads its tasks then. A guest of a board hears only of others'.
-    const readsLater = boardIdOf(clave ?? '') === null;
+    const readsLater = !isBoardWorkspaceKey(clave);
     const address = () => ({ clave: clave ?? '', token: getToken() });
     const buscar = (id: TaskId) =>
       latest.current.tareas.find((task: ScreenTask) => isSameId(task.id, id));

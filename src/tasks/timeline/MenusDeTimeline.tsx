@@ -1,4 +1,4 @@
-import { boardIdOf } from '../../backend/calls/tasks';
+import { isBoardWorkspaceKey } from '../../backend/calls/tasks';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { traducir } from '../../i18n';
@@ -34,7 +34,7 @@ function MenuDeEstado({ task, ancla, onCerrar }: Props<Abierto['que']>) {
   const { cambiarEstado } = useTaskActions();
   const { elegirEstadoExterno } = useTaskOverlays();
   const { clave } = useTasksData();
-  const { catalogoDe } = useHerramientas(boardIdOf(clave ?? '') ? null : clave);
+  const { catalogoDe } = useHerramientas(isBoardWorkspaceKey(clave) ? null : clave);
   const herramienta = catalogoDe(task)?.herramienta;
   const current = estadoDeTarea(task);
   return (

@@ -1,5 +1,5 @@
 import { useCallback, useMemo } from 'react';
-import { boardIdOf } from '../../backend/calls/tasks';
+import { isBoardWorkspaceKey } from '../../backend/calls/tasks';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, type Dimension } from '../../records/board';
@@ -110,7 +110,7 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
     );
   }
   // The atlas of a board that somebody shares is theirs.
-  const mayRename = boardIdOf(clave ?? '') === null && !soloVer;
+  const mayRename = !isBoardWorkspaceKey(clave) && !soloVer;
   const rename = ({ id }: ColumnaDeVista, at: { x: number; y: number }) => {
     const entity = entidades.find((each) => String(each.id) === id);
     if (entity) renombrarEntidad(entity, at);

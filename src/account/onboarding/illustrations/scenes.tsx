@@ -77,8 +77,8 @@ function Chats({ dark, color }: SceneProps) {
 
 const RING = 2 * Math.PI * 30;
 
-/** Two things done, one to go, and the focus timer running beside them. */
-function Tareas({ dark, color }: SceneProps) {
+/** Two things done, one to go, and the focus timer running beside them; or without it, in the middle. */
+function Tareas({ dark, color, sinFoco = false }: SceneProps & { sinFoco?: boolean }) {
   const p = paletaDeIlustracion(dark, color);
   const rows = [
     { y: 36, ancho: 84, done: true },
@@ -87,36 +87,40 @@ function Tareas({ dark, color }: SceneProps) {
   ];
   return (
     <Lienzo>
-      <Tarjeta x={28} y={12} ancho={158} alto={106} p={p} />
-      {rows.map(({ y, ancho, done }) => (
-        <g key={y}>
-          <rect
-            x={44}
-            y={y - 8}
-            width={16}
-            height={16}
-            rx={5}
-            fill={done ? p.acento : 'none'}
-            stroke={done ? p.acento : p.tinta}
-            strokeWidth={1.5}
-          />
-          {done && <Tilde x={51.5} y={y} color={p.sobreAcento} />}
-          <Barra x={72} y={y - 3} ancho={ancho} color={done ? p.tintaSuave : p.tinta} />
-        </g>
-      ))}
-      <g fill="none" strokeLinecap="round">
-        <circle cx={246} cy={65} r={30} stroke={p.tintaSuave} strokeWidth={7} />
-        <circle
-          cx={246}
-          cy={65}
-          r={30}
-          stroke={p.acento}
-          strokeWidth={7}
-          strokeDasharray={`${RING * 0.68} ${RING}`}
-          transform="rotate(-90 246 65)"
-        />
-        <path d="M246 50 v15 l10 6" stroke={p.acento} strokeWidth={2.5} strokeLinejoin="round" />
+      <g transform={sinFoco ? 'translate(62 0)' : undefined}>
+        <Tarjeta x={28} y={12} ancho={158} alto={106} p={p} />
+        {rows.map(({ y, ancho, done }) => (
+          <g key={y}>
+            <rect
+              x={44}
+              y={y - 8}
+              width={16}
+              height={16}
+              rx={5}
+              fill={done ? p.acento : 'none'}
+              stroke={done ? p.acento : p.tinta}
+              strokeWidth={1.5}
+            />
+            {done && <Tilde x={51.5} y={y} color={p.sobreAcento} />}
+            <Barra x={72} y={y - 3} ancho={ancho} color={done ? p.tintaSuave : p.tinta} />
+          </g>
+        ))}
       </g>
+      {!sinFoco && (
+        <g fill="none" strokeLinecap="round">
+          <circle cx={246} cy={65} r={30} stroke={p.tintaSuave} strokeWidth={7} />
+          <circle
+            cx={246}
+            cy={65}
+            r={30}
+            stroke={p.acento}
+            strokeWidth={7}
+            strokeDasharray={`${RING * 0.68} ${RING}`}
+            transform="rotate(-90 246 65)"
+          />
+          <path d="M246 50 v15 l10 6" stroke={p.acento} strokeWidth={2.5} strokeLinejoin="round" />
+        </g>
+      )}
     </Lienzo>
   );
 }
