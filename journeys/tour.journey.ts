@@ -86,6 +86,7 @@ it('above a phone’s keyboard one sees what one writes', async () => {
   await page.mouse.click(30, 250);
   await card.waitFor();
   await page.setViewportSize({ width: 1280, height: 720 });
+  await steps().getByRole('button', { name: 'Digest' }).waitFor();
 });
 
 it('its last step leads to settings that can be filled in, and it comes only once by itself', async () => {
