@@ -8,6 +8,8 @@ export default {
   'El modelo de voz se está descargando ({{percent}} %). Apenas llegue, acá van a estar tus palabras.':
     'The speech model is being downloaded ({{percent}} %). As soon as it is there, your words will be here.',
   'No se escuchó a nadie en la grabación.': 'Nobody was heard in the recording.',
+  'No se escuchó a nadie en la grabación. Tus notas quedaron en el recap.':
+    'Nobody was heard in the recording. Your notes are in the recap.',
   'No se pudo pasar a texto lo que dijiste.': 'What you said couldn’t be turned into text.',
   'Hay una grabación en curso': 'A recording is under way',
   'El navegador solo deja grabar en direcciones seguras: abrí Quorvanelle con https o en la misma máquina.':

@@ -40,6 +40,8 @@ export const LAYERS = {
   dialog: 100_099,
   createMenuCatcher: 100_100,
   createMenu: 100_101,
+  /** Over the keyboard of a phone, also for a text in a dialog. */
+  phoneToolbar: 100_110,
   /** What is dragged, also within a dialog. */
   dragLabel: 100_150,
 

@@ -3,6 +3,7 @@ import { escribirFecha, traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { createSignal } from '../../platform/signal';
 import { askForSummary } from '../../recaps/summary';
+import { isEmptyContent } from '../../records/isEmptyContent';
 import { avisar } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { finishUnseen } from '../kept/unseen';
@@ -225,7 +226,10 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       askForSummary(savedMeetingId, read().summary);
       if (ownVoice.debeOfrecerMiVoz()) sendWindowEvent('qv:oferta-mi-voz');
     } else {
-      avisar(traducir('No se escuchó a nadie en la grabación.'), { tipo: 'info' });
+      const said = isEmptyContent(read().notes)
+        ? traducir('No se escuchó a nadie en la grabación.')
+        : traducir('No se escuchó a nadie en la grabación. Tus notas quedaron en el recap.');
+      avisar(said, { tipo: 'info' });
     }
     await events().onSave({ transcript: text, duration, meetingId: savedMeetingId });
   }

@@ -87,6 +87,12 @@ function Buttons() {
   );
 }
 
+/** The framework puts the one for telephones, and what opens from it, behind whatever lies over the page. */
+function aboveDialogs(tools: HTMLElement | null) {
+  const frame = tools?.closest('.bn-mobile-formatting-toolbar')?.parentElement;
+  if (frame) Object.assign(frame.style, { position: 'relative', zIndex: LAYERS.phoneToolbar });
+}
+
 /** Escape leads back into the text, with the selection as it was. */
 function Tools({ children }: { children: ReactNode }) {
   const editor = useBlockNoteEditor();
@@ -98,7 +104,7 @@ function Tools({ children }: { children: ReactNode }) {
   return (
     <FormattingToolbar>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears of its buttons. */}
-      <div style={{ display: 'contents' }} onKeyDown={onKeyDown}>
+      <div ref={aboveDialogs} style={{ display: 'contents' }} onKeyDown={onKeyDown}>
         {children}
       </div>
     </FormattingToolbar>
