@@ -19,6 +19,11 @@ test.each([
   ],
   ['<pre data-diagram="0"><code>graph TD</code></pre>', '```mermaid\ngraph TD\n```'],
   ['<blockquote><p>cita</p></blockquote><p>a<br>b</p>', '> cita\n\na\nb'],
+  [
+    '<table><caption>Gastos</caption><thead><tr><th colspan="2"><p>Obra</p></th><th>Días</th></tr></thead><tbody><tr><td rowspan=2>Ana</td><td><p>uno</p><p>a|b</p></td><td>3</td></tr><tr><td><table><tr><td>x</td><td>y</td></tr></table></td><td>4</td></tr></tbody></table><p>Fin</p>',
+    'Gastos\n\n| Obra |  | Días |\n| --- | --- | --- |\n| Ana | uno<br>a\\|b | 3 |\n|  | x y | 4 |\n\nFin',
+  ],
+  ['<table><td>sin fin', '| sin fin |\n| --- |'],
   ['', ''],
 ])('%s is read as Markdown', (html, markdown) => {
   expect(contentAsMarkdown(html)).toBe(markdown);
@@ -42,7 +47,7 @@ test('lines are added in the form that a text has, above the empty line at its e
 
 test('a text made of blanks, brackets or headings keeps nobody waiting', () => {
   const worked = processorMs(() => {
-    for (const sign of [' ', '\n', '[', '<h1>']) {
+    for (const sign of [' ', '\n', '[', '<h1>', '<table>', '<table><td>']) {
       const text = `x${sign.repeat(200_000)}x`;
       contentAsMarkdown(`<p>${text}`);
       contentAsMarkdown(JSON.stringify([{ type: 'paragraph', content: [{ text, styles: {} }] }]));

@@ -1,11 +1,13 @@
 import {
   blocksAsMarkdown,
   type MarkdownWriting,
+  tableAsMarkdown,
   withEdges,
 } from '../../src/records/blocksAsMarkdown';
 import { htmlATexto, textosYEtiquetas } from '../../src/records/html';
 import { addressOfChip } from '../../src/records/itemLinks';
 import { parsearBloques } from '../../src/records/richContent';
+import { type HtmlCell, type HtmlTable, piecesWithTables } from './htmlTables';
 
 /** A stored text as Markdown, in whichever of the two forms it is stored. */
 export function contentAsMarkdown(
@@ -46,18 +48,18 @@ const MARKS: Record<string, string> = {
   '/del': '~~',
   br: '\n',
   hr: '\n\n---\n\n',
-  tr: '\n|',
-  '/td': ' |',
-  '/th': ' |',
+  tr: '\n',
   td: ' ',
   th: ' ',
-  table: '\n\n',
-  '/table': '\n\n',
 };
 
 const BOXES: Record<string, string> = { true: '[x] ', false: '[ ] ' };
 
-function htmlAsMarkdown(html: string, writing: MarkdownWriting = {}): string {
+function htmlAsMarkdown(
+  html: string,
+  writing: MarkdownWriting = {},
+  pieces = piecesWithTables(html),
+): string {
   const { addressOf = (url) => url, isReadBack = false } = writing;
   const lists: { next: number }[] = [];
   const links: string[] = [];
@@ -76,7 +78,16 @@ function htmlAsMarkdown(html: string, writing: MarkdownWriting = {}): string {
     add(mark);
     isMarked = /(?:^|\n)\s*(?:[->]|\d+\.)(?: \[[x ]\])? $/.test(end);
   };
-  textosYEtiquetas(html).forEach((piece, index) => {
+  /** Of tables in this one the words are enough. */
+  const wordsIn = ({ html }: HtmlTable | HtmlCell) =>
+    htmlAsMarkdown(html, writing, textosYEtiquetas(html));
+  const tableOf = (table: HtmlTable) =>
+    tableAsMarkdown<HtmlCell>(table, (cell) => wordsIn(cell).replace(/\n+/g, '<br>'));
+  pieces.forEach((piece, index) => {
+    if (typeof piece !== 'string') {
+      put(`\n\n${wordsIn(piece)}\n\n${tableOf(piece)}\n\n`);
+      return;
+    }
     if (index % 2 === 0) {
       const words = htmlATexto(piece);
       const [before, , after] = withEdges(piece);

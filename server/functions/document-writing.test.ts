@@ -124,8 +124,14 @@ test('a model gets what lies inside and writes the document in pieces', async ()
 });
 
 test('what is written from recaps and tables has what people corrected, and each cell by itself', async () => {
-  const row = (...cells: string[]) => ({ cells: cells.map((text) => [{ type: 'text', text }]) });
-  const rows = [row('Obra', 'Bolsas', 'Días'), row('Molinos', '300', '7')];
+  const cell = (text: string, colspan = 1) => ({
+    props: { colspan, rowspan: 1 },
+    content: [{ type: 'text', text }],
+  });
+  const rows = [
+    { cells: [cell('Obra', 2), cell('Días')] },
+    { cells: [cell('Molinos'), cell('300'), cell('7')] },
+  ];
   const table = JSON.stringify([{ type: 'table', content: { type: 'tableContent', rows } }]);
   const line = (text: string) =>
     JSON.stringify([{ type: 'paragraph', content: [{ type: 'text', text, styles: {} }] }]);
@@ -141,7 +147,11 @@ test('what is written from recaps and tables has what people corrected, and each
     expect(read).toContain('Falta el sótano');
     expect(read).toContain('Escrito a mano');
     expect(read).not.toContain('Falta el techo');
-    if (server === clever) expect(read).toContain('| Molinos | 300 | 7 |');
+    expect(read).toContain(
+      server === plain
+        ? '<td colspan="2">Obra</td><td>Días</td>'
+        : '| Obra |  | Días |\n| --- | --- | --- |\n| Molinos | 300 | 7 |',
+    );
   }
 });
 

@@ -1,5 +1,6 @@
 import { escaparAtributo, escaparHtml } from './html';
 import { type Bloque, objectsIn, parsearBloques } from './richContent';
+import { spansOf } from './tableCells';
 
 export type ReferenceKind = 'doc' | 'recap' | 'canvas' | 'file';
 
@@ -90,9 +91,11 @@ export function blocksAsHtml(
     const { rows } = (content ?? {}) as { rows?: unknown };
     if (!Array.isArray(rows)) return '';
     const written = objectsIn<{ cells?: unknown }>(rows).map(({ cells }) => {
-      const row = objectsIn<{ content?: unknown }>(cells).map(
-        (cell) => `<td>${inlineToHtml(Array.isArray(cell) ? cell : cell.content)}</td>`,
-      );
+      const row = objectsIn<{ content?: unknown }>(cells).map((cell) => {
+        const spans = Object.entries(spansOf(cell)).filter(([, count]) => count > 1);
+        const reach = spans.map(([name, count]) => ` ${name}="${count}"`).join('');
+        return `<td${reach}>${inlineToHtml(Array.isArray(cell) ? cell : cell.content)}</td>`;
+      });
       return `<tr>${row.join('')}</tr>`;
     });
     return `<table><tbody>${written.join('')}</tbody></table>`;

@@ -64,7 +64,9 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
         case 'math':
           return `$$\n${code}\n$$`;
         case 'table':
-          return tableOf(content);
+          return tableAsMarkdown<Item | Item[]>(content, (cell) =>
+            inOneLine(Array.isArray(cell) ? cell : cell.content),
+          );
         case 'heading':
           return lineOf(content) && `${'#'.repeat(Number(props.level) || 1)} ${inOneLine(content)}`;
         case 'quote':
@@ -74,19 +76,6 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
       }
     };
     return [own(), inside].filter(Boolean).join('\n\n');
-  }
-
-  function tableOf(table: unknown): string {
-    const cells = cellsInPlace<Item>(table);
-    const written = cells.map((row) =>
-      row.map((cell) =>
-        inOneLine(Array.isArray(cell) ? cell : cell?.content).replaceAll('|', '\\|'),
-      ),
-    );
-    const [head = [], ...rest] = written.map((cells) => `| ${cells.join(' | ')} |`);
-    const rules = cells[0]?.map((cell) => RULES[String(cell?.props?.textAlignment)] ?? '---') ?? [];
-    const rule = `| ${rules.join(' | ')} |`;
-    return written.length > 0 ? [head, rule, ...rest].join('\n') : '';
   }
 
   const inOneLine = (content: unknown) => lineOf(content).replaceAll('\\\n', '<br>');
@@ -140,6 +129,21 @@ function markOf({ type, props }: Bloque, number: number): string | null {
 
 /** What stands below the head of a column that isn't aligned to the left. */
 const RULES: Record<string, string> = { center: ':-:', right: '--:' };
+
+/** A stored table. `write` gives the words of a cell in one line; where another cell reaches, none stand. */
+export function tableAsMarkdown<Cell extends object>(
+  table: unknown,
+  write: (cell: Cell) => string,
+): string {
+  const cells = cellsInPlace<Cell>(table);
+  const [head = '', ...rest] = cells.map(
+    (row) => `| ${row.map((cell) => cell && write(cell).replaceAll('|', '\\|')).join(' | ')} |`,
+  );
+  const rules = cells[0]?.map((cell) => RULES[sideOf(cell)] ?? '---') ?? [];
+  return head && [head, `| ${rules.join(' | ')} |`, ...rest].join('\n');
+}
+
+const sideOf = (cell: object | null) => String((cell as Item | null)?.props?.textAlignment);
 
 /** A text with the blanks before and behind it. A pattern would look for the last ones from each one on. */
 export function withEdges(text: string): [before: string, inside: string, after: string] {
