@@ -143,6 +143,11 @@ it('a double press in the graph opens one entity, and the whole map stays when s
   await page.getByText('4 entidades').waitFor();
   await page.getByRole('button', { name: 'Ocultar otras' }).waitFor();
   expect(ana.errors.filter((error) => !/409|Ahora no/.test(error))).toEqual([]);
+
+  await page.getByRole('button', { name: 'Mente' }).hover();
+  await page.getByText('Vos', { exact: true }).click();
+  await page.getByText('Tus próximas tareas').waitFor();
+  await canvas.waitFor({ state: 'detached' });
 });
 
 /** Somewhere on the canvas the pointer turns into a hand that presses. */

@@ -1,4 +1,5 @@
 import { getCssZoom } from '../platform/detect';
+import { keyboardHeight } from '../platform/onScreenKeyboard';
 
 const GAP = 10;
 
@@ -42,16 +43,10 @@ function setShown(element: HTMLElement, isShown: boolean) {
   if (!isShown && at >= 0) shown.splice(at, 1);
 }
 
-/** How much of the page an on-screen keyboard covers. Some browsers lay it over the page, others make that smaller. */
-function keyboardHeight(): number {
-  if (!window.visualViewport) return 0;
-  const { height, scale, offsetTop } = window.visualViewport;
-  return Math.max(0, window.innerHeight - height * scale - offsetTop) / getCssZoom();
-}
-
 function arrange() {
-  const keyboard = keyboardHeight();
-  const lowest = keyboard > 0 ? keyboard + GAP : 0;
+  // Some browsers also scroll the page up behind it.
+  const covered = keyboardHeight() - (window.visualViewport?.offsetTop ?? 0);
+  const lowest = covered > 0 ? covered / getCssZoom() + GAP : 0;
   const places: { left: number; right: number; top: number }[] = [];
   for (const element of shown) {
     const { left, right } = element.getBoundingClientRect();

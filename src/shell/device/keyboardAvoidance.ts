@@ -1,5 +1,6 @@
 import { getCssZoom, isIPadApp, isTablet } from '../../platform/detect';
 import { nativePlugin } from '../../platform/nativeShell';
+import { keyboardHeight } from '../../platform/onScreenKeyboard';
 import { DIAGRAM_EDITOR, isTextEntry } from '../../ui/textEntry';
 
 const MARGIN = 12;
@@ -141,9 +142,7 @@ function fixedAncestor(element: HTMLElement): HTMLElement | null {
 }
 
 function publishKeyboardHeight(): void {
-  const visible = window.visualViewport?.height ?? window.innerHeight;
-  const height = Math.max(0, Math.round(window.innerHeight - visible));
-  document.documentElement.style.setProperty('--qv-teclado', `${height}px`);
+  document.documentElement.style.setProperty('--qv-teclado', `${keyboardHeight()}px`);
 }
 
 function resizeNatively(): void {
