@@ -16,15 +16,32 @@ afterAll(() => rm(folder, { recursive: true }));
 const zip = (files: Record<string, string>) =>
   zipSync(Object.fromEntries(Object.entries(files).map(([name, xml]) => [name, strToU8(xml)])));
 
+const run = (text: string) => `<w:r><w:t xml:space="preserve">${text}</w:t></w:r>`;
+const line = (inside: string) =>
+  `<w:p><w:pPr><w:tabs><w:tab w:val="left"/></w:tabs></w:pPr>${inside}</w:p>`;
 const word = zip({
-  'word/document.xml':
-    '<w:document><w:p><w:r><w:t>Plan</w:t></w:r></w:p><w:p><w:r><w:t xml:space="preserve">A &amp; B</w:t></w:r></w:p></w:document>',
+  'word/document.xml': `<w:document>${[
+    line('<w:r><w:instrText>PAGEREF _Toc1 \\h</w:instrText></w:r><w:r><w:t>Plan</w:t></w:r>'),
+    // Its mark was moved as well, and ends by itself.
+    '<w:p><w:pPr><w:rPr><w:moveFrom w:id="1"/></w:rPr></w:pPr></w:p>',
+    line(
+      `${run('A &amp; B &#8211; ')}<w:del><w:r><w:delText>no</w:delText></w:r></w:del>${run('sí')}`,
+    ),
+    line(`<w:moveFrom w:id="2">${run('de antes')}</w:moveFrom>${run('queda')}`),
+    `<w:tbl><w:tr><w:tc>${line(run('a'))}</w:tc><w:tc>${line('')}</w:tc><w:tc>${line(run('c'))}</w:tc></w:tr></w:tbl>`,
+  ].join('')}</w:document>`,
+  'word/footnotes.xml': `<w:footnotes><w:footnote>${line(run('Sin IVA'))}</w:footnote></w:footnotes>`,
 });
 const sheet = zip({
-  'xl/sharedStrings.xml':
-    '<sst><si><t>Mes</t></si><si><r><t>Gas</t></r><r><t>to</t></r></si></sst>',
-  'xl/worksheets/sheet1.xml':
-    '<sheetData><row r="1"><c r="A1" t="s"><v>0</v></c><c r="B1" t="s"><v>1</v></c></row><row r="2"><c r="A2" t="inlineStr"><is><t>Mayo</t></is></c><c r="B2"><v>12.5</v></c></row></sheetData>',
+  'xl/workbook.xml':
+    '<workbook><sheets><sheet name="a" r:id="r1"/><sheet name="b" state="hidden" r:id="r2"/></sheets></workbook>',
+  'xl/_rels/workbook.xml.rels':
+    '<Relationships><Relationship Id="r1" Target="worksheets/sheet1.xml"/><Relationship Id="r2" Target="worksheets/sheet2.xml"/></Relationships>',
+  'xl/styles.xml':
+    '<styleSheet><cellXfs><xf/><xf numFmtId="14"/><xf numFmtId="10"/></cellXfs></styleSheet>',
+  'xl/worksheets/sheet1.xml': `<sheetData><row r="1"><c r="A1" t="inlineStr"><is><t>Mayo</t></is></c>
+    <c r="C1" s="1"><v>46368</v></c></row><row r="3000"><c r="B3000" s="2"><v>0.215</v></c></row></sheetData>`,
+  'xl/worksheets/sheet2.xml': '<sheetData><row r="1"><c><v>7</v></c></row></sheetData>',
 });
 
 /** One page with one line, or with it again and again, as a printer would write it. */
@@ -43,8 +60,8 @@ function pdf(text: string, times = 1): string {
 
 test.each<[name: string, content: string | Uint8Array, text: string | null]>([
   ['notas.TXT', 'Hola', 'Hola'],
-  ['plan.docx', word, 'Plan\nA & B'],
-  ['gastos.xlsx', sheet, 'Mes\tGasto\nMayo\t12.5'],
+  ['plan.docx', word, 'Plan\n\nA & B – sí\nqueda\na\t\tc\n\nSin IVA'],
+  ['gastos.xlsx', sheet, 'Mayo\t\tDec 12, 2026\n\n\t21.50%'],
   ['oferta.pdf', Buffer.from(pdf('Oferta final'), 'latin1'), 'Oferta final'],
   ['video.mp4', 'x', null],
 ])('the words of %s', async (name, content, text) => {

@@ -1,10 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import { extname } from 'node:path';
-import { strFromU8, type UnzipFileFilter, unzipSync } from 'fflate';
 import { decodedText } from '../../../src/records/decodedText';
-import { htmlATexto } from '../../../src/records/html';
+import { readWorkbook } from '../../../src/records/office/readWorkbook';
+import { unescaped } from '../../../src/records/office/xml';
+import { textOf, unpack } from '../../../src/records/office/zip';
 
-/** A file that is larger isn't read, nor what grows larger when it is unpacked. */
+/** A file that is larger isn't read. */
 const LARGEST = 30 * 1024 * 1024;
 
 const TEXTS = new Set(['.txt', '.md', '.csv', '.tsv', '.json', '.html', '.htm']);
@@ -40,83 +41,35 @@ async function readPdf(bytes: Uint8Array): Promise<string> {
   return text;
 }
 
+/** What was deleted or moved away stands in a file with its history. Of a drawing, older programs get a second copy. */
+const GONE =
+  /<w:moveFrom(?:\s[^<>]*)?(?<!\/)>[\s\S]*?<\/w:moveFrom>|<mc:Fallback>[\s\S]*?<\/mc:Fallback>/g;
+/** A formula has words of its own kind. The last paragraph of a cell ends with it. */
+const WORDS =
+  /<[wm]:t(?:\s[^<>]*)?>([^<]*)|<w:tab ?\/>|<w:[bc]r[\s/>]|<\/w:p>(?:\s*<\/w:tc>(?:\s*<\/w:tr>)?)?/g;
+
 function readWord(bytes: Uint8Array): string {
-  const files = unzip(bytes, ({ name }) => name === 'word/document.xml');
-  const xml = files['word/document.xml'] ?? '';
-  return htmlATexto(xml.replace(/<w:tab\b[^<>]*>/g, '\t').replaceAll('</w:p>', '</p>'));
-}
-
-/** The sheets of a workbook, one row a line. */
-function readSheets(bytes: Uint8Array): string {
-  const files = unzip(bytes, ({ name }) =>
-    /^xl\/(?:sharedStrings|worksheets\/[^/]+)\.xml$/.test(name),
-  );
-  const shared = pieces(files['xl/sharedStrings.xml'] ?? '', 'si').map(({ inside }) =>
-    wordsIn(inside),
-  );
-  const sheets = Object.keys(files)
-    .filter((name) => name.includes('/worksheets/'))
-    .sort((a, b) => a.localeCompare(b, undefined, { numeric: true }));
-  return sheets
-    .map((name) =>
-      pieces(files[name] ?? '', 'row')
-        .map((row) =>
-          pieces(row.inside, 'c')
-            .map((cell) => cellText(cell, shared))
-            .join('\t'),
-        )
-        .join('\n'),
+  const parts = unpack(bytes, /^word\/(?:document|footnotes|endnotes)\.xml$/);
+  return ['document', 'footnotes', 'endnotes']
+    .map((name) => textOf(parts[`word/${name}.xml`]).replace(GONE, ''))
+    .map((xml) =>
+      Array.from(xml.matchAll(WORDS), ([mark, words]) => {
+        if (words !== undefined) return unescaped(words);
+        return mark.startsWith('<w:tab') || mark.endsWith('</w:tc>') ? '\t' : '\n';
+      }).join(''),
     )
-    .join('\n\n');
+    .join('\n')
+    .replace(/\n{3,}/g, '\n\n')
+    .trim();
 }
 
-function cellText({ attributes, inside }: Piece, shared: readonly string[]): string {
-  if (/\bt="inlineStr"/.test(attributes)) return wordsIn(inside);
-  const [value] = pieces(inside, 'v');
-  const text = wordsIn(value?.inside ?? '');
-  return /\bt="s"/.test(attributes) ? (shared[Number(text)] ?? '') : text;
-}
-
-interface Piece {
-  attributes: string;
-  inside: string;
-}
-
-/** The elements of a name, none of which holds another of its kind. */
-const pieces = (xml: string, name: string): Piece[] =>
-  xml
-    .split(new RegExp(`<${name}(?=[\\s>])`))
-    .slice(1)
-    .map((rest) => {
-      const begin = rest.indexOf('>');
-      const end = rest.indexOf(`</${name}>`);
-      return {
-        attributes: rest.slice(0, begin),
-        inside: rest.slice(begin + 1, Math.max(begin + 1, end)),
-      };
-    });
-
-/** Without how they are pronounced. */
-function wordsIn(xml: string): string {
-  const [start = '', ...others] = xml.split(/<rPh\b/);
-  const after = others.map((rest) => {
-    const end = rest.indexOf('</rPh>');
-    return end < 0 ? '' : rest.slice(end + '</rPh>'.length);
-  });
-  return htmlATexto(start + after.join(''));
-}
-
-function unzip(bytes: Uint8Array, wanted: UnzipFileFilter): Record<string, string> {
-  let room = LARGEST;
-  const filter: UnzipFileFilter = (file) => {
-    if (!wanted(file)) return false;
-    room -= file.originalSize;
-    return room >= 0;
-  };
-  return Object.fromEntries(
-    Object.entries(unzipSync(bytes, { filter })).map(([name, content]) => [
-      name,
-      strFromU8(content),
-    ]),
-  );
+/** The sheets of a workbook as they show, one row a line. Whose month comes first, no date leaves open. */
+function readSheets(bytes: Uint8Array): string {
+  return readWorkbook(bytes, { locale: 'en-US' })
+    .map(({ rows }) => {
+      const lines = rows.map((row) => Array.from(row, (cell) => cell?.text ?? '').join('\t'));
+      return lines.map((line) => line.trimEnd()).join('\n');
+    })
+    .join('\n\n')
+    .replace(/\n{3,}/g, '\n\n');
 }

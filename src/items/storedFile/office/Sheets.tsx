@@ -1,9 +1,9 @@
 import { type CSSProperties, useState } from 'react';
 import { traducir } from '../../../i18n';
+import type { Cell, Sheet } from '../../../records/office/readWorkbook';
 import { EstadoVacio } from '../../../ui/kit';
 import { useTandas } from '../../../ui/useTandas';
 import styles from './OfficeView.module.css';
-import type { Cell, Sheet } from './readWorkbook';
 
 /** The sheets of a workbook, one at a time. */
 export function Sheets({ sheets }: { sheets: readonly Sheet[] }) {

@@ -1,6 +1,6 @@
-import { readTable } from './readTable';
+import { readWorkbook, type Sheet } from '../../../records/office/readWorkbook';
+import { MOST_ROWS, readTable } from './readTable';
 import { readWordFile } from './readWordFile';
-import { readWorkbook, type Sheet } from './readWorkbook';
 
 export interface OfficeFile {
   kind: 'word' | 'sheet';
@@ -23,5 +23,7 @@ async function read({ kind, file, locale }: OfficeFile): Promise<OfficeContents>
   const bytes = new Uint8Array(file);
   if (kind === 'word') return { html: await readWordFile(bytes) };
   const isPacked = bytes[0] === 0x50 && bytes[1] === 0x4b;
-  return { sheets: isPacked ? readWorkbook(bytes, locale) : readTable(bytes) };
+  return {
+    sheets: isPacked ? readWorkbook(bytes, { locale, mostRows: MOST_ROWS }) : readTable(bytes),
+  };
 }

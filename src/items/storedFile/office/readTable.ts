@@ -1,6 +1,9 @@
 import { between } from '../../../records/between';
 import { decodedText } from '../../../records/decodedText';
-import { type Cell, MOST_COLUMNS, MOST_ROWS, type Sheet } from './readWorkbook';
+import { type Cell, MOST_COLUMNS, type Sheet } from '../../../records/office/readWorkbook';
+
+/** How much of a sheet is shown. */
+export const MOST_ROWS = 2000;
 
 /** What may stand between two cells. Where decimals have a comma, it is mostly the semicolon. */
 const SIGNS = [';', '\t', ','];

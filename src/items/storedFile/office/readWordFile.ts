@@ -1,6 +1,6 @@
 import { zipSync } from 'fflate';
 import mammoth from 'mammoth';
-import { unpack } from './zip';
+import { unpack } from '../../../records/office/zip';
 
 /** What a text is made of. A style map of its own would choose the elements that are made of it. */
 const NEEDED = /^(\[Content_Types\]\.xml|_rels\/.*|word\/(?!fonts|embeddings).*)$/;

@@ -2,9 +2,10 @@ import { builtInFormat, formatNumber } from './numberFormat';
 import { element, elements, unescaped, withoutPrefixes, writtenIn } from './xml';
 import { textOf, unpack } from './zip';
 
-/** How much of a sheet is shown. */
-export const MOST_ROWS = 2000;
+/** How much of a row is read. */
 export const MOST_COLUMNS = 200;
+/** No sheet has more, whatever it says. */
+const ROWS = 1_048_576;
 
 export interface Cell {
   text: string;
@@ -32,7 +33,10 @@ interface Look {
 }
 
 /** The sheets of a workbook as they show, with the results that its formulas had. Hidden ones stay away. */
-export function readWorkbook(file: Uint8Array, locale: string): Sheet[] {
+export function readWorkbook(
+  file: Uint8Array,
+  { locale, mostRows = ROWS }: { locale: string; mostRows?: number },
+): Sheet[] {
   const parts = unpack(
     file,
     /^\/?xl\/(workbook|sharedStrings|styles|worksheets\/[^/]+|_rels\/workbook)\.xml/,
@@ -50,7 +54,7 @@ export function readWorkbook(file: Uint8Array, locale: string): Sheet[] {
   );
   const looks = readLooks(part('xl/styles.xml'), locale);
   const starts1904 = /^(1|true)$/.test(element(workbook, 'workbookPr')?.attributes.date1904 ?? '');
-  const book = { texts, looks, locale, offset: starts1904 ? 1462 : 0 };
+  const book = { texts, looks, locale, mostRows, offset: starts1904 ? 1462 : 0 };
   return Array.from(elements(workbook, 'sheet'))
     .filter(({ attributes: { state = 'visible' } }) => state === 'visible')
     .map(({ attributes }) => {
@@ -90,6 +94,7 @@ interface Book {
   texts: string[];
   looks: Look[];
   locale: string;
+  mostRows: number;
   /** Days between its first day and the usual one. */
   offset: number;
 }
@@ -99,7 +104,7 @@ function readSheet(xml: string, book: Book): Omit<Sheet, 'name'> {
   let isCut = false;
   for (const { attributes, inside } of elements(element(xml, 'sheetData')?.inside ?? '', 'row')) {
     const at = attributes.r ? Number(attributes.r) - 1 : rows.length;
-    if (!(at < MOST_ROWS)) {
+    if (!(at < book.mostRows)) {
       isCut = true;
       break;
     }

@@ -2,7 +2,7 @@ import { strToU8, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { readWorkbook } from './readWorkbook';
 
-const workbook = (sheet: string, more: Record<string, string> = {}) => {
+const workbook = (sheet: string, { after = '', mostRows = 2000 } = {}) => {
   const parts = {
     'xl/workbook.xml': `<workbook><sheets><sheet name="Gastos &amp; más" r:id="r1"/>
       <sheet name="Oculta" state="hidden" r:id="r1"/></sheets></workbook>`,
@@ -14,10 +14,10 @@ const workbook = (sheet: string, more: Record<string, string> = {}) => {
       <x:fonts><x:font/><x:font><x:b/></x:font></x:fonts>
       <x:fills><x:fill/><x:fill><x:patternFill><x:fgColor rgb="FFFFEE00"/></x:patternFill></x:fill></x:fills>
       <x:cellXfs><x:xf/><x:xf numFmtId="164"/><x:xf numFmtId="14" fontId="1" fillId="1"/></x:cellXfs></x:styleSheet>`,
-    'xl/worksheets/sheet1.xml': `<worksheet><sheetData>${sheet}</sheetData>${more.after ?? ''}</worksheet>`,
+    'xl/worksheets/sheet1.xml': `<worksheet><sheetData>${sheet}</sheetData>${after}</worksheet>`,
   };
   const files = Object.entries(parts).map(([name, text]) => [name, strToU8(text)]);
-  return readWorkbook(zipSync(Object.fromEntries(files)), 'en-US');
+  return readWorkbook(zipSync(Object.fromEntries(files)), { locale: 'en-US', mostRows });
 };
 
 test('reads texts, numbers and dates as the sheet shows them', () => {
