@@ -24,17 +24,49 @@ export function openUnsavedChanges(
   getToken: () => string | null,
 ): TypedText<BoardScene> {
   const unsaved = openTypedText(keyOfBoard(id), NOTHING, unite);
-  unsaved.saveWith(
-    (content) =>
-      updateCanvas(
-        workspaceId,
-        id,
-        { content: { ...content, elements: [...content.elements] } },
-        getToken(),
-      ),
-    QUIET_MS,
-  );
+  const save = (scene: BoardScene) => {
+    const content = { ...scene, elements: [...scene.elements] };
+    return updateCanvas(workspaceId, id, { content }, getToken());
+  };
+  unsaved.saveWith(async ({ files, ...scene }) => {
+    const [first = null, ...others] = inPortions(files);
+    // The server lets go of pictures that nothing shows.
+    await save({ ...scene, files: first });
+    noteSent(first);
+    for (const portion of others) {
+      await save({ ...NOTHING, files: portion });
+      noteSent(portion);
+    }
+  }, QUIET_MS);
   return unsaved;
+}
+
+type Pictures = Record<string, unknown>;
+
+/** In letters. The server refuses what is far larger, and on a slow line it would never arrive in time. */
+const AT_ONCE = 4_000_000;
+
+/** The server has them, though other changes that were saved with them are still on their way. */
+const sent = new WeakSet<object>();
+
+const noteSent = (pictures: Pictures | null) => {
+  for (const picture of Object.values(pictures ?? {})) sent.add(picture as object);
+};
+
+function inPortions(pictures: Pictures | null): Pictures[] {
+  const portions: Pictures[] = [];
+  let room = 0;
+  for (const [id, picture] of Object.entries(pictures ?? {})) {
+    if (sent.has(picture as object)) continue;
+    const size = JSON.stringify(picture).length;
+    if (size > room) {
+      portions.push({});
+      room = AT_ONCE;
+    }
+    Object.assign(portions.at(-1) ?? {}, { [id]: picture });
+    room -= size;
+  }
+  return portions;
 }
 
 /** Answers all that is unsaved now. */
