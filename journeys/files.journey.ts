@@ -52,6 +52,13 @@ beforeAll(async () => {
 it('what is uploaded lies in the open folder, each as what it is', async () => {
   await folder('Obra').click();
   const chosen = page.waitForEvent('filechooser');
+  let isLeftFreely: boolean | undefined;
+  await page.route('**/storage/v1/object/**', async (route) => {
+    isLeftFreely = await page.evaluate(() =>
+      window.dispatchEvent(new Event('beforeunload', { cancelable: true })),
+    );
+    await route.continue();
+  });
   await page.getByRole('button', { name: 'Nuevo' }).click();
   await page.getByRole('menuitem', { name: 'Subir archivo' }).click();
   await (await chosen).setFiles([
@@ -62,6 +69,8 @@ it('what is uploaded lies in the open folder, each as what it is', async () => {
   await folder('notas').waitFor();
   await card('lista.csv').getByText('3 B').waitFor();
   await expect.poll(filed).toEqual({ 'lista.csv': obra });
+  await page.unrouteAll();
+  expect(isLeftFreely).toBe(false);
   await page.getByText('Todos los archivos').click();
   await card('flujo').waitFor();
 

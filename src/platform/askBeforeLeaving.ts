@@ -4,3 +4,13 @@ export function askBeforeLeaving(): () => void {
   window.addEventListener('beforeunload', ask);
   return () => window.removeEventListener('beforeunload', ask);
 }
+
+/** The same as long as something is under way that is lost with the page. */
+export async function askMeanwhile<Result>(run: () => Promise<Result>): Promise<Result> {
+  const leaveFreely = askBeforeLeaving();
+  try {
+    return await run();
+  } finally {
+    leaveFreely();
+  }
+}

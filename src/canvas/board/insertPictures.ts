@@ -1,5 +1,8 @@
+import { traducir } from '../../i18n';
 import { prepareImageFile } from '../../items/making/prepareImageFile';
 import { needsImageConversion } from '../../items/storedFile/kinds';
+import { askMeanwhile } from '../../platform/askBeforeLeaving';
+import { mostrarError } from '../../ui/kit';
 import type { ExcalidrawElement } from '../scene/types';
 import type { Board } from './context';
 import { CaptureUpdateAction, mutateElement } from './library';
@@ -12,31 +15,40 @@ export const isPicture = (file: File): boolean =>
   needsImageConversion({ mime_type: file.type, file_name: file.name });
 
 /** Side by side, the first one where they were dropped. The component takes one at a time, and says what it can't show. */
-export async function insertPictures(
+export const insertPictures = (
   { api, container, change, toScene }: Board,
   files: readonly File[],
   clientX: number,
   clientY: number,
-): Promise<void> {
-  const editor = editorBehind(api, container);
-  const at = toScene(clientX, clientY);
-  const inserted: ExcalidrawElement[] = [];
-  for (const file of files) {
-    const place = editor.createImageElement({ sceneX: at.x, sceneY: at.y });
-    const picture = await editor.insertImageElement(place, await prepareImageFile(file));
-    if (!picture) continue;
-    const before = inserted.at(-1);
-    if (before) {
-      mutateElement(
-        picture as never,
-        { x: before.x + before.width + GAP, y: inserted[0]?.y } as never,
-      );
+): Promise<void> =>
+  askMeanwhile(async () => {
+    const editor = editorBehind(api, container);
+    const at = toScene(clientX, clientY);
+    const inserted: ExcalidrawElement[] = [];
+    for (const [index, file] of files.entries()) {
+      const place = editor.createImageElement({ sceneX: at.x, sceneY: at.y });
+      const picture = await editor.insertImageElement(place, await prepareImageFile(file));
+      if (!container.isConnected) return tellMissing(files.length - index);
+      if (!picture) continue;
+      const before = inserted.at(-1);
+      if (before) {
+        mutateElement(
+          picture as never,
+          { x: before.x + before.width + GAP, y: inserted[0]?.y } as never,
+        );
+      }
+      inserted.push(picture);
     }
-    inserted.push(picture);
-  }
-  editor.store.shouldCaptureIncrement();
-  change({
-    appState: { selectedElementIds: Object.fromEntries(inserted.map(({ id }) => [id, true])) },
-    capture: CaptureUpdateAction.EVENTUALLY,
+    editor.store.shouldCaptureIncrement();
+    change({
+      appState: { selectedElementIds: Object.fromEntries(inserted.map(({ id }) => [id, true])) },
+      capture: CaptureUpdateAction.EVENTUALLY,
+    });
   });
-}
+
+const tellMissing = (n: number) =>
+  mostrarError(
+    n === 1
+      ? traducir('Quedó 1 imagen sin insertar, porque se cerró el canvas.')
+      : traducir('Quedaron {{n}} imágenes sin insertar, porque se cerró el canvas.', { n }),
+  );

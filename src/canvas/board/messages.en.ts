@@ -11,6 +11,10 @@ export default {
   'No se encontró nada para importar.': 'Nothing was found to import.',
   'Importado: 1 elemento desde {{archivo}}': 'Imported: 1 element from {{archivo}}',
   'Importado: {{n}} elementos desde {{archivo}}': 'Imported: {{n}} elements from {{archivo}}',
+  'Quedó 1 imagen sin insertar, porque se cerró el canvas.':
+    '1 image was left out because the canvas was closed.',
+  'Quedaron {{n}} imágenes sin insertar, porque se cerró el canvas.':
+    '{{n}} images were left out because the canvas was closed.',
   'No se pudo importar el archivo.': "The file couldn't be imported.",
   'Mostrar el mapa': 'Show the map',
   'Ocultar el mapa': 'Hide the map',

@@ -19,3 +19,13 @@ test('a picture is sent with its element, and again where that brings it back', 
   changes.take({ elements: [picture(5, true)] });
   expect(sent(picture(5, true), picture(1, false, 'pasted'))).toEqual(['p']);
 });
+
+test('nobody hears of a picture before it is there', () => {
+  const changes = new ChangesOfBoard();
+  const empty = { ...picture(1), fileId: null } as ExcalidrawElement;
+  expect(changes.read([empty], state, {})).toBeNull();
+  expect(changes.read([picture(2)], state, files)).toMatchObject({
+    elements: [{ id: 'a' }],
+    files,
+  });
+});

@@ -9,6 +9,10 @@ const signOf = ({ version, versionNonce }: ExcalidrawElement) => version * 2 ** 
 const fileOf = (element: ExcalidrawElement) =>
   !element.isDeleted && element.type === 'image' ? element.fileId : null;
 
+/** Nobody gets the frame of a picture that may never be in it. */
+const isComing = (element: ExcalidrawElement) =>
+  element.type === 'image' && !element.fileId && !element.isDeleted;
+
 /**
  * Tells what the person changed on a board from what only moved the view, and from what others changed. The
  * editor reports every scroll and every selection.
@@ -44,7 +48,7 @@ export class ChangesOfBoard {
     const signs = elements.map(signOf);
     const drawn = elements.filter((element, at) => {
       const isSame = element === this.last[at] && signs[at] === this.lastSigns[at];
-      return !isSame && this.seen.get(element.id) !== signs[at];
+      return !isSame && !isComing(element) && this.seen.get(element.id) !== signs[at];
     });
     this.last = elements;
     this.lastSigns = signs;
@@ -68,7 +72,9 @@ export class ChangesOfBoard {
       // The editor goes on writing into its own objects.
       elements: drawn.map((element) => ({ ...element })),
       appState,
-      files: added.length > 0 ? Object.fromEntries(added) : null,
+      // One that comes back is sent once more, and so it is another object.
+      files:
+        added.length > 0 ? Object.fromEntries(added.map(([id, file]) => [id, { ...file }])) : null,
     };
   }
 }

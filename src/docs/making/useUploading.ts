@@ -6,6 +6,7 @@ import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
 import { isAttachment, isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { Document } from '../../records/document';
 import { avisar } from '../../ui/kit';
@@ -47,16 +48,18 @@ export function useUploading(
       const result = { documents: [] as Document[], failed: [] as File[] };
       let documents = false;
       setUnderWay((count) => count + 1);
-      for (const file of files) {
-        try {
-          const document = await store(file, parent, draws);
-          if (document) result.documents.push(document);
-          documents ||= document !== null || (draws && isDiagramFile(file));
-        } catch (error) {
-          result.failed.push(file);
-          tellNotUploaded(file, error);
+      await askMeanwhile(async () => {
+        for (const file of files) {
+          try {
+            const document = await store(file, parent, draws);
+            if (document) result.documents.push(document);
+            documents ||= document !== null || (draws && isDiagramFile(file));
+          } catch (error) {
+            result.failed.push(file);
+            tellNotUploaded(file, error);
+          }
         }
-      }
+      });
       setUnderWay((count) => count - 1);
       expand(parent);
       tellMade(workspaceId, { files: true, documents });

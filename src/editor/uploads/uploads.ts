@@ -1,7 +1,7 @@
 import { uploadDocumentFile } from '../../backend/assets';
 import type { Token } from '../../backend/calls/request';
 import { traducir } from '../../i18n';
-import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
+import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { messageOf } from '../../platform/messageOf';
 import { newUuid } from '../../platform/uuid';
 import { Viewed } from '../../platform/viewed';
@@ -59,15 +59,16 @@ export class Uploads extends Viewed<View> {
     id: string,
   ): Promise<{ url: string; record: DocumentFile | null }> {
     const { workspaceId, documentId, maxUploadBytes, onFileUploaded, getToken } = this.owner;
-    const leaveFreely = askBeforeLeaving();
     try {
-      const { url, fileRecord } = await uploadDocumentFile(
-        workspaceId,
-        file,
-        getToken?.(),
-        maxUploadBytes,
-        documentId ? Number(documentId) : null,
-        (progress) => this.progressed(id, progress),
+      const { url, fileRecord } = await askMeanwhile(() =>
+        uploadDocumentFile(
+          workspaceId,
+          file,
+          getToken?.(),
+          maxUploadBytes,
+          documentId ? Number(documentId) : null,
+          (progress) => this.progressed(id, progress),
+        ),
       );
       if (fileRecord) onFileUploaded?.(fileRecord);
       return { url, record: fileRecord };
@@ -75,7 +76,6 @@ export class Uploads extends Viewed<View> {
       this.fail(messageOf(error) || traducir('Error al subir archivo'));
       throw error;
     } finally {
-      leaveFreely();
       this.show({ running: this.view.running.filter((upload) => upload.id !== id) });
     }
   }

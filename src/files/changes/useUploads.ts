@@ -5,6 +5,7 @@ import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
 import { isAttachment, isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { StoredFile } from '../items/items';
 import type { useItemChanges } from './useItemChanges';
@@ -69,17 +70,19 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
         return uploadWorkspaceFile(workspaceId, file, getToken(), folder);
       };
       let documents = false;
-      for (const { file, id } of jobs) {
-        try {
-          await store(file);
-          documents ||= !isAttachment(file);
-          tell(id, 'done');
-        } catch (error) {
-          tell(id, 'failed');
-          setPlaceholders((all) => all.filter((each) => each.id !== id));
-          tellNotUploaded(file, error);
+      await askMeanwhile(async () => {
+        for (const { file, id } of jobs) {
+          try {
+            await store(file);
+            documents ||= !isAttachment(file);
+            tell(id, 'done');
+          } catch (error) {
+            tell(id, 'failed');
+            setPlaceholders((all) => all.filter((each) => each.id !== id));
+            tellNotUploaded(file, error);
+          }
         }
-      }
+      });
       tellMade(workspaceId, { files: true, documents });
       await readFiles();
       setPlaceholders((all) => all.filter(({ id }) => !own.has(String(id))));

@@ -3,10 +3,12 @@ import { Spinner } from '../../ui/Spinner';
 import type { UploadProgress } from '../changes/useUploads';
 import styles from './FolderPanel.module.css';
 
-/** Files on their way to the storage. */
+const ORDER = ['waiting', 'failed', 'done'];
+
+/** Files on their way to the storage, and above all those that aren't there yet. */
 export const Uploads = ({ progress }: { progress: readonly UploadProgress[] }) => (
   <ul className={styles.uploads} role="status">
-    {progress.map(({ id, name, state }) => (
+    {[...progress].sort(byState).map(({ id, name, state }) => (
       <li key={id}>
         {state === 'waiting' ? (
           <Spinner size="xs" />
@@ -20,3 +22,6 @@ export const Uploads = ({ progress }: { progress: readonly UploadProgress[] }) =
     ))}
   </ul>
 );
+
+const byState = (one: UploadProgress, other: UploadProgress) =>
+  ORDER.indexOf(one.state) - ORDER.indexOf(other.state);

@@ -5,6 +5,7 @@ import { updateDocumentRequest } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { resizeImageToDataUrl } from '../../platform/resizeImage';
 import { newUuid } from '../../platform/uuid';
 import type { DocumentFile } from '../../records/document';
@@ -98,11 +99,15 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
 
     return {
       createDocumentFromImages: (files: readonly File[], parent: Parent) =>
-        convert(fileBaseName(files[0]?.name ?? ''), parent, async () =>
-          files.map((file) => ({ file })),
+        askMeanwhile(() =>
+          convert(fileBaseName(files[0]?.name ?? ''), parent, async () =>
+            files.map((file) => ({ file })),
+          ),
         ),
       createDocumentFromPhoto: (photo: File) =>
-        convert(fileBaseName(photo.name), null, async () => [{ file: photo }], true),
+        askMeanwhile(() =>
+          convert(fileBaseName(photo.name), null, async () => [{ file: photo }], true),
+        ),
       convertStoredFile: (stored: DocumentFile) =>
         convert(fileBaseName(stored.file_name), stored.document_id, async () => {
           const image = await read(stored);

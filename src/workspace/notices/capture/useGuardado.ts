@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { RowId } from '../../../backend/events';
 import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
+import { askBeforeLeaving } from '../../../platform/askBeforeLeaving';
 import { oneLine } from '../../../records/oneLine';
 import { mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
@@ -38,6 +39,7 @@ export function useGuardado(captura: Captura) {
   async function guardar(destino: DestinoDeCaptura, workspaceId: string, escrito: string) {
     if (guardando) return;
     setError(null);
+    const leaveFreely = askBeforeLeaving();
     try {
       const leeTexto = DESTINOS_DE_CAPTURA.some(({ id, leeTexto }) => id === destino && leeTexto);
       if (leeTexto) setGuardando({ destino, fase: 'leyendo' });
@@ -54,6 +56,7 @@ export function useGuardado(captura: Captura) {
       if (isShown.current) setError(message);
       else mostrarError(message);
     }
+    leaveFreely();
     setGuardando(null);
   }
 
