@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { rememberedSelection } from '../backend/workspace';
+import { rememberedAmong } from '../backend/workspace';
 import { fechaCorta } from '../i18n';
 import type { PersonaConLaQueComparto } from '../records/sharing';
 
@@ -53,10 +53,8 @@ export function agruparPor<Item>(
 }
 
 /** Where something that was accepted goes unless the person says otherwise. */
-export function espacioPorDefecto(workspaces: readonly { id: string }[]): string {
-  const selected = rememberedSelection();
-  return workspaces.find(({ id }) => id === selected)?.id ?? workspaces[0]?.id ?? '';
-}
+export const espacioPorDefecto = (workspaces: readonly { id: string }[]): string =>
+  (rememberedAmong(workspaces) ?? workspaces[0])?.id ?? '';
 
 /** The workspaces out of which a person gets something. */
 export const espaciosDe = ({ items, atlas }: PersonaConLaQueComparto): string[] => [

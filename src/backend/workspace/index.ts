@@ -1,4 +1,4 @@
-export { rememberedSelection } from './remembered';
+export { rememberedAmong } from './remembered';
 export type { WorkspaceContextValue, WorkspaceData } from './types';
 export { useMayIn } from './useMayIn';
 export { useSectionHost } from './useSectionHost';

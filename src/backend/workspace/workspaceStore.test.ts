@@ -117,6 +117,24 @@ test('a tab comes back to its own workspace, whatever another has chosen', async
   expect((await openPage()).state().selectedWorkspaceId).toBe('b');
 });
 
+test('whoever signs in again goes on where each tab was, and elsewhere where they last were', async () => {
+  const page = await openPage({ list: () => listOf('a', 'b', 'c') });
+  page.switchWorkspace('b');
+  localStorage.setItem('lastWorkspaceId', 'c');
+  page.signIn(null);
+  localStorage.removeItem('qv_workspaces_ana');
+  page.signIn('ana');
+  await pass(0);
+  expect(page.state().selectedWorkspaceId).toBe('b');
+
+  page.signIn(null);
+  sessionStorage.clear();
+  localStorage.setItem('lastWorkspaceId', 'c');
+  expect((await openPage({ list: () => listOf('a', 'b', 'c') })).state().selectedWorkspaceId).toBe(
+    'c',
+  );
+});
+
 test('after a quick switch the first workspace’s late data counts for nothing', async () => {
   const page = await openPage({
     read: ({ body }) => (body.workspace_id === 'a' ? after(3_000, DOWN) : { body: {} }),

@@ -8,7 +8,13 @@ import { getUserWorkspaces } from '../calls/workspaces';
 import { eventBus } from '../events';
 import { storedAccessToken } from '../tokens';
 import { readWorkspaceData } from './readWorkspaceData';
-import { rememberedList, rememberedSelection, rememberList, rememberSelection } from './remembered';
+import {
+  forgetSelection,
+  rememberedAmong,
+  rememberedList,
+  rememberList,
+  rememberSelection,
+} from './remembered';
 import type { WorkspaceContextValue } from './types';
 
 const SHORTEST_OVERLAY_MS = 500;
@@ -88,7 +94,7 @@ export function createWorkspaceStore() {
 
   function forgetEverything() {
     dataGeneration += 1;
-    rememberSelection(null);
+    forgetSelection();
     set(NOTHING_KNOWN);
   }
 
@@ -101,10 +107,9 @@ export function createWorkspaceStore() {
       loading: !list,
       error: null,
     });
-    const remembered = list?.find(({ id }) => id === rememberedSelection());
     // Not remembered again: this list may lack the workspace that was selected last.
     isOwnChoice = false;
-    enter((remembered ?? list?.[0])?.id ?? null);
+    enter(list ? (rememberedAmong(list) ?? list[0]).id : null);
     loadUserWorkspaces({ silencioso: list !== null });
   }
 
@@ -166,10 +171,10 @@ export function createWorkspaceStore() {
 
   /** A page starts where the user last was; from then on a choice in another tab doesn't move it. */
   function selectFrom(list: WorkspaceRecord[]) {
-    const isListed = (id: string | null) => list.some((workspace) => workspace.id === id);
-    const candidates = [rememberedSelection(), state.selectedWorkspaceId];
-    const wanted = (isOwnChoice ? candidates.reverse() : candidates).find(isListed);
-    switchWorkspace(wanted ?? list[0]?.id ?? null);
+    const shown = list.find(({ id }) => id === state.selectedWorkspaceId);
+    const remembered = rememberedAmong(list);
+    const wanted = isOwnChoice ? (shown ?? remembered) : (remembered ?? shown);
+    switchWorkspace((wanted ?? list[0])?.id ?? null);
   }
 
   async function loadWorkspaceData(id: string, { showLoader = false } = {}) {
