@@ -1,4 +1,4 @@
-import { decodedText } from '../../src/records/decodedText';
+import { decodedAs, decodedText } from '../../src/records/decodedText';
 import { bytesOf, nextAddress, type Reach, requestPublic } from '../publicRequest';
 
 export interface FetchedPage {
@@ -45,8 +45,8 @@ function decoded(bytes: Buffer, type: string): string {
   const charset = (named.exec(type) ?? named.exec(start))?.[1];
   if (!charset) return decodedText(bytes);
   try {
-    return new TextDecoder(charset).decode(bytes);
+    return decodedAs(charset, bytes);
   } catch {
-    return new TextDecoder().decode(bytes);
+    return decodedText(bytes);
   }
 }

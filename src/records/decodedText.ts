@@ -4,6 +4,16 @@ export function decodedText(file: Uint8Array): string {
   try {
     return new TextDecoder(isUtf16 ? 'utf-16le' : 'utf-8', { fatal: true }).decode(file);
   } catch {
-    return new TextDecoder('windows-1252').decode(file);
+    return decodedAs('windows-1252', file);
   }
 }
+
+/** Read in one go, Node takes the quotes, dashes and "€" of older pages for control signs. */
+export function decodedAs(charset: string, file: Uint8Array): string {
+  const decoder = new TextDecoder(charset);
+  return decoder.decode(file, { stream: true }) + decoder.decode();
+}
+
+/** The same of a file that somebody brings along. */
+export const textOfFile = async (file: Blob): Promise<string> =>
+  decodedText(new Uint8Array(await file.arrayBuffer()));

@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import type { CanvasContent } from '../../records/canvas';
+import { textOfFile } from '../../records/decodedText';
 import { diagramFileKind, holdsDrawio } from '../../records/diagramFile';
 import { restoreElements } from '../board/library';
 import { sizeForWords } from '../geometry/fitText';
@@ -14,7 +15,7 @@ export interface ImportedDiagram {
 
 /** A diagram made elsewhere, as elements of a board. Fails with a sentence for the person. */
 export async function importDiagramFile(file: File): Promise<ImportedDiagram> {
-  const text = await file.text();
+  const text = await textOfFile(file);
   const kind = diagramFileKind(file.name);
   if (kind === 'drawio' || (kind === 'maybe-drawio' && holdsDrawio(text))) {
     return { elements: await elementsOf(importDrawio(text), { regenerateIds: true }), files: null };
