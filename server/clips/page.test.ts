@@ -2,13 +2,19 @@ import { expect, test } from 'vitest';
 import { processorMs } from '../../src/records/testing/processorMs';
 import { readMail, readPage } from './page';
 
-test.each(['<nav ', '<script ', '<meta ', '<body ', '<!--'])(
-  'a page of "%s" alone keeps nobody waiting',
-  (beginning) => {
-    const read = () => readPage(beginning.repeat(100_000), 'https://example.com/');
-    expect(processorMs(read)).toBeLessThan(2000);
-  },
-);
+test.each([
+  '<nav ',
+  '<script ',
+  '<meta ',
+  '<body ',
+  '<!--',
+  '<article>a</article>',
+  '<img data-src=',
+  '<button ',
+])('a page of "%s" alone keeps nobody waiting', (beginning) => {
+  const read = () => readPage(beginning.repeat(100_000), 'https://example.com/');
+  expect(processorMs(read)).toBeLessThan(2000);
+});
 
 test('words behind the last tag and the last comment stay', () => {
   const { text } = readPage('<p>Uno</p><!-- no --><p>dos 3 < 4 <!-- tres', 'https://a.example/');
@@ -45,6 +51,47 @@ test('an article keeps its beginning and its pictures, whose addresses lead to i
   expect(html).toContain('src="https://diario.example/foto.jpg"');
   expect(html).toContain('https://diario.example/a.jpg 1x, https://diario.example/obras/b.jpg 2x');
   expect(html).toContain('<a href="https://diario.example/obras/otra">');
+});
+
+test('the questions that unfold stay, with pictures that scripts would bring, and no button of the site', () => {
+  const questions = `
+    <h3><button aria-expanded="false" class="q">¿Cuándo abre?</button></h3><div hidden>En marzo.</div>
+    <button class="q">¿Quién paga?</button><div>La provincia.</div>
+    <button><img src="data:image/gif;base64,R0" data-src='/grande.jpg?a=$&amp;b' srcset="x.gif 1x"></button>`;
+  const around =
+    '<button aria-haspopup="true" aria-expanded="false">Compartir</button><button>Me gusta</button>';
+  const { html, text } = readPage(`<main>${around}<p>${story}</p>${questions}</main>`, url);
+  expect(text.split('\n').slice(1)).toEqual([
+    '¿Cuándo abre?',
+    'En marzo.',
+    '¿Quién paga?',
+    'La provincia.',
+  ]);
+  expect(html).toContain('<img src="https://diario.example/grande.jpg?a=$&amp;b" ');
+});
+
+test('a thread has all its answers, also short ones, and no teasers', () => {
+  const posts = [
+    '¿Alguien sabe cuándo abre el puente?',
+    story,
+    'En marzo, según la página de la provincia.',
+    '¡Gracias!',
+  ];
+  const teaser =
+    '<article><h2><a href="/otra">Otra obra</a></h2>Sigue la obra del túnel, que empezó en mayo.</article>';
+  const { text } = readPage(
+    `<body>${posts.map((post) => `<article>${post}</article>`).join('')}${teaser}</body>`,
+    url,
+  );
+  expect(text.split('\n')).toEqual(posts.map((post) => post.trim()));
+});
+
+test.each([
+  ['open', `<dialog open class="x"><p>${story}</p></dialog>`, true],
+  ['closed', '<dialog><p>¿Aceptás las cookies?</p></dialog>', false],
+])('of dialogs the words of one that is %s', (_state, dialog, stays) => {
+  const { text } = readPage(`<body><p>Las obras.</p>${dialog}</body>`, url);
+  expect(text.split('\n')).toHaveLength(stays ? 2 : 1);
 });
 
 test('a page that scripts would make is no page, and a letter is all its own', () => {

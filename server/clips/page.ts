@@ -19,7 +19,7 @@ export function readingTime(text: string): { words: number; minutes: number } {
 /** Never words of the page. */
 const WITHOUT_WORDS = ['script', 'style', 'noscript', 'template', 'iframe', 'svg', 'object'];
 /** What every page of a site has. */
-const AROUND = ['nav', 'footer', 'aside', 'button', 'select', 'dialog'];
+const AROUND = ['nav', 'footer', 'aside', 'select'];
 /** So, too, but some pages have their own text in them. */
 const PERHAPS_AROUND = ['header', 'form'];
 /** In letters: a search field has a few words, an article's beginning more. */
@@ -30,7 +30,9 @@ const OWN_SHARE = 0.3;
 export function readPage(source: string, url: string): ReadPage {
   const html = without(source, WITHOUT_WORDS);
   const about = metaOf(html);
-  const body = ownText(without(inside(html, 'body') ?? html, AROUND));
+  const body = ownText(
+    withoutButtons(withoutClosed(without(inside(html, 'body') ?? html, AROUND))),
+  );
   const published = about('article:published_time') || about('date');
   return {
     title:
@@ -53,14 +55,56 @@ export function readMail(source: string, url: string): Pick<ReadPage, 'html' | '
   return { html: withWholeAddresses(body, url), text: wordsOf(body) };
 }
 
-/** The longest article: others only point to theirs. */
+/** What an open one says may be the page itself. */
+const withoutClosed = (html: string) =>
+  without(html, ['dialog'], (dialog) => !/^<dialog[^>]*\sopen[\s=>/]/i.test(dialog));
+
+/** Of the buttons, the questions that unfold their answers and the pictures that are made larger stay. */
+function withoutButtons(html: string): string {
+  const kept = without(html, ['button'], (button) => {
+    const unfolds = /^<button[^>]*\saria-(?:expanded|controls)\s*=/i.test(button);
+    const isMenu = /^<button[^>]*\saria-haspopup\s*=/i.test(button);
+    return !(unfolds && !isMenu) && !/<img\s/i.test(button) && !/\?\s*$/.test(htmlATexto(button));
+  });
+  const tags = upToLast('>', kept);
+  // The page's own lines, each by itself.
+  return tags.replace(/<(\/?)button(?=[\s>/])[^>]*>/gi, '<$1div>') + kept.slice(tags.length);
+}
+
+/** The longest article, or all of a thread. */
 function ownText(body: string): string {
   const length = lettersIn(body);
-  const [longest] = [...elements(body, 'article'), ...elements(body, 'main')]
-    .map((html) => ({ html, letters: lettersIn(html) }))
+  const measured = (html: string) => ({ html, letters: lettersIn(html) });
+  const [longest] = [threadOf(elements(body, 'article')), ...elements(body, 'main')]
+    .map(measured)
     .sort((one, other) => other.letters - one.letters);
   if (longest && longest.letters >= length * OWN_SHARE) return longest.html;
   return without(body, PERHAPS_AROUND, (html) => lettersIn(html) < HARDLY_ANY);
+}
+
+/** In letters. One shorter article beside the longest is of the site. */
+const ANSWER = 30;
+
+/** Articles beside the longest are answers to it, or only point to theirs. */
+function threadOf(articles: readonly string[]): string {
+  const letters = articles.map(lettersIn);
+  const longest = letters.indexOf(letters.reduce((most, each) => Math.max(most, each), 0));
+  const posts = articles.filter((html, at) => at === longest || !pointsElsewhere(html));
+  const isThread = posts.length > 2 || posts.every((html) => lettersIn(html) >= ANSWER);
+  return isThread && posts.length > 1
+    ? posts.map((html) => `<div>${html}</div>`).join('')
+    : (articles[longest] ?? '');
+}
+
+/** Its title is a link, or hardly anything else stands there. */
+function pointsElsewhere(article: string): boolean {
+  const links = elements(article, 'a');
+  const titles = ['h1', 'h2', 'h3', 'h4', 'h5', 'h6'].flatMap((name) => elements(article, name));
+  return (
+    titles.some((title) => /<a\s/i.test(title)) ||
+    links.some((link) => /<h[1-6][\s>]/i.test(link)) ||
+    lettersIn(links.join(' ')) > lettersIn(article) / 2
+  );
 }
 
 const lettersIn = (html: string) => htmlATexto(withoutComments(html)).replace(/\s+/g, '').length;
@@ -173,7 +217,7 @@ function withWholeAddresses(html: string, base: string): string {
   const tags = upToLast('>', html);
   const attribute = /(\s)(src|href|srcset)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/gi;
   const complete = tags.replace(/<[a-z][^>]*>/gi, (tag) =>
-    tag.replace(attribute, (all, before: string, name: string, ...given: string[]) => {
+    atOnce(tag).replace(attribute, (all, before: string, name: string, ...given: string[]) => {
       const value = given.slice(0, 3).find((one) => one !== undefined) ?? '';
       if (name.toLowerCase() === 'srcset') {
         // Each address with the width that it is for.
@@ -190,6 +234,21 @@ function withWholeAddresses(html: string, base: string): string {
     }),
   );
   return complete + html.slice(tags.length);
+}
+
+/** A picture that scripts would bring once somebody scrolls there. */
+function atOnce(tag: string): string {
+  if (!/^<img\s/i.test(tag)) return tag;
+  const given = (name: string) =>
+    new RegExp(`\\sdata-(?:lazy-)?${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)'|([^\\s"'>]+))`, 'i')
+      .exec(tag)
+      ?.slice(1)
+      .find(Boolean);
+  const address = given('(?:src|original)') ?? given('srcset')?.trim().split(/\s/)[0];
+  if (!address) return tag;
+  return tag
+    .replace(/\ssrc(?:set)?\s*=\s*(?:"[^"]*"|'[^']*'|[^\s"'>]+)/gi, '')
+    .replace(/^<img/i, () => `<img src="${address.replaceAll('"', '%22')}"`);
 }
 
 const NAMED: Record<string, string> = {
