@@ -6,6 +6,7 @@ import { type Board, useBoard } from '../board/context';
 import { mutateElement } from '../board/library';
 import { editorBehind, type NativeAction, restUntilDrawn, runNative } from '../board/native';
 import { useDrops } from '../board/useDrops';
+import { useTextInSight } from '../board/useTextInSight';
 import { useUpkeep } from '../board/useUpkeep';
 import type { AppState, ExcalidrawElement } from '../scene/types';
 import { insertTemplate } from '../templates/insertTemplate';
@@ -152,6 +153,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   useKeysGoBack(bar);
   useDrawingState(preferences, tool);
   useUpkeep();
+  useTextInSight();
   useDrops();
 
   const { isDark } = useTheme();

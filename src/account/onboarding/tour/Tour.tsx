@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Portal } from '../../../ui/Portal';
 import { type Ejemplo, Extra } from './Extra';
 import { Foco } from './Foco';
@@ -9,9 +9,9 @@ import { foldsList } from './placeCard';
 import { TarjetaDelPaso } from './TarjetaDelPaso';
 import styles from './Tour.module.css';
 import { useAfter } from './useAfter';
+import { useExampleTop } from './useExampleTop';
 import { useHechos } from './useHechos';
 import { useIsDragging } from './useIsDragging';
-import { useIsWriting } from './useIsWriting';
 import { useTarget } from './useTarget';
 
 export interface TourHost {
@@ -31,7 +31,8 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
   const [ejemplo, setEjemplo] = useState<Ejemplo>('pendiente');
   const card = useRef<HTMLElement>(null);
   const isDragging = useIsDragging();
-  const isWriting = useIsWriting();
+  const exampleTop = useExampleTop();
+  const isWriting = exampleTop !== null;
   const paso = PASOS[actual] as Paso;
   const { hechos, marcar } = useHechos(host.workspaceId);
   const isAway = !isShowing(paso, host);
@@ -83,6 +84,7 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
         className={styles.parts}
         data-dragging={isDragging || undefined}
         data-writing={isWriting || undefined}
+        style={{ '--example-top': `${exampleTop}px` } as CSSProperties}
       >
         {spot && <Foco spot={spot} pulses={Boolean(paso.allow)} />}
         {spot && (
