@@ -138,6 +138,29 @@ test('a board that is open in a tab of the documents opens in its own section, a
   await expect
     .poll(async () => (await stored(id))[0])
     .toMatchObject({ type: 'rectangle', x: 350, y: 250 });
+
+  // The card of a stored file shows the file.
+  const { workspace_id } = await db.one<{ workspace_id: string }>(
+    sql`select workspace_id from canvases where id = ${id}`,
+  );
+  await page.evaluate(async (path) => {
+    const headers = {
+      authorization: `Bearer ${localStorage.getItem('authToken')}`,
+      'content-type': 'text/plain',
+    };
+    const object = `/storage/v1/object/editor-assets/${path}`;
+    await fetch(object, { method: 'POST', headers, body: 'Tres ladrillos' });
+    const url = `${location.origin}/storage/v1/object/public/editor-assets/${path}`;
+    const ref = { refType: 'file', id: url, title: 'lista.txt', url, mime: 'text/plain' };
+    for (const board of document.querySelectorAll('.qv-canvas-editor')) {
+      const isShown = board.getBoundingClientRect().width > 0;
+      if (isShown)
+        board.dispatchEvent(new CustomEvent('qv-canvas-insert-ref', { detail: { ref } }));
+    }
+  }, `${workspace_id}/${crypto.randomUUID()}.txt`);
+  const opened = page.waitForEvent('popup');
+  await board.getByRole('button', { name: 'Abrir', exact: true }).click();
+  await (await opened).getByText('Tres ladrillos').waitFor();
 });
 
 test('two write in one note, and move it meanwhile, and each word stays', async () => {

@@ -6,6 +6,7 @@ import { useReportOpenItem } from '../../backend/openItem';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { MoveItemDialog } from '../../items/folder';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { direccionSegura } from '../../platform/safeAddress';
 import type { Canvas, CanvasRef } from '../../records/canvas';
 import { ConfirmarAccionModal, EstadoVacio, TrashDialog, useEsAngosto } from '../../ui/kit';
@@ -62,17 +63,18 @@ export function CanvasScreen({
 
   const { onNavigateToDocument, onNavigateToRecap, onNavigateToCanvas, onNavigateToFile } =
     navigate;
+  const { openOutside } = useStoredFiles(workspaceId);
   const openRef = useCallback(
     (ref: CanvasRef) => {
       if (ref.refType === 'document') return onNavigateToDocument(ref.id);
       if (ref.refType === 'recap') return onNavigateToRecap(ref.id);
       if (ref.refType === 'canvas') return onNavigateToCanvas(ref.id);
       // It comes out of a scene, which anybody may have drawn.
-      const address = direccionSegura(ref.url);
-      if (address) window.open(address, '_blank', 'noopener');
-      else onNavigateToFile(ref);
+      const { url = '', title, mime } = ref;
+      if (!direccionSegura(url)) return onNavigateToFile(ref);
+      void openOutside({ file_url: url, file_name: title, mime_type: mime });
     },
-    [onNavigateToDocument, onNavigateToRecap, onNavigateToCanvas, onNavigateToFile],
+    [onNavigateToDocument, onNavigateToRecap, onNavigateToCanvas, onNavigateToFile, openOutside],
   );
 
   const create = async () => {
