@@ -348,4 +348,23 @@ test('connectors hold on to shapes, pictures lie side by side, and keys go on af
   await expect
     .poll(async () => (await stored(id)).flatMap(({ type, x }) => (type === 'image' ? [x] : [])))
     .toEqual([250, 370]);
+
+  // What is copied from a web page: its words, and the pictures between them.
+  await page.mouse.move(...at(600, 100));
+  await page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [60, 40];
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', 'El puente');
+    clipboardData.setData('text/html', `<p>El puente <img src="${canvas.toDataURL()}"></p>`);
+    const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+    document.querySelector('.excalidraw-container')?.dispatchEvent(paste);
+  });
+  const pasted = async () => {
+    const there = await stored(id);
+    const words = there.find(({ originalText }) => originalText === 'El puente');
+    const picture = there.find(({ type, width }) => type === 'image' && width === 60);
+    return words && picture && [picture.x === words.x, Number(picture.y) > Number(words.y)];
+  };
+  await expect.poll(pasted).toEqual([true, true]);
 });

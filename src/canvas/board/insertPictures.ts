@@ -14,29 +14,29 @@ export const isPicture = (file: File): boolean =>
   file.type.startsWith('image/') ||
   needsImageConversion({ mime_type: file.type, file_name: file.name });
 
-/** Side by side, the first one where they were dropped. The component takes one at a time, and says what it can't show. */
+type Point = { x: number; y: number };
+
+/**
+ * Side by side, the first one around a place of the scene, or with its corner in another one. The component takes one at a time, and says
+ * what it can't show.
+ */
 export const insertPictures = (
-  { api, container, change, toScene }: Board,
+  { api, container, change }: Board,
   files: readonly File[],
-  clientX: number,
-  clientY: number,
+  at: Point,
+  corner?: Point,
 ): Promise<void> =>
   askMeanwhile(async () => {
     const editor = editorBehind(api, container);
-    const at = toScene(clientX, clientY);
     const inserted: ExcalidrawElement[] = [];
     for (const [index, file] of files.entries()) {
-      const place = editor.createImageElement({ sceneX: at.x, sceneY: at.y });
-      const picture = await editor.insertImageElement(place, await prepareImageFile(file));
+      const made = editor.createImageElement({ sceneX: at.x, sceneY: at.y });
+      const picture = await editor.insertImageElement(made, await prepareImageFile(file));
       if (!container.isConnected) return tellMissing(files.length - index);
       if (!picture) continue;
       const before = inserted.at(-1);
-      if (before) {
-        mutateElement(
-          picture as never,
-          { x: before.x + before.width + GAP, y: inserted[0]?.y } as never,
-        );
-      }
+      const place = before ? { x: before.x + before.width + GAP, y: inserted[0]?.y } : corner;
+      if (place) mutateElement(picture as never, place as never);
       inserted.push(picture);
     }
     editor.store.shouldCaptureIncrement();

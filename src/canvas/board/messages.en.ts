@@ -15,6 +15,10 @@ export default {
     '1 image was left out because the canvas was closed.',
   'Quedaron {{n}} imágenes sin insertar, porque se cerró el canvas.':
     '{{n}} images were left out because the canvas was closed.',
+  'Quedó 1 imagen sin pegar: su página no deja copiarla así. Copiala sola.':
+    "1 image wasn't pasted: its page doesn't let it be copied like this. Copy it alone.",
+  'Quedaron {{n}} imágenes sin pegar: su página no deja copiarlas así. Copialas de a una.':
+    "{{n}} images weren't pasted: their page doesn't let them be copied like this. Copy them one by one.",
   'No se pudo importar el archivo.': "The file couldn't be imported.",
   'Mostrar el mapa': 'Show the map',
   'Ocultar el mapa': 'Hide the map',

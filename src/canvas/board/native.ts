@@ -13,6 +13,10 @@ interface Editor {
   createImageElement(where: { sceneX: number; sceneY: number }): ExcalidrawElement;
   /** Null where the picture can't be shown, which the component has said then. */
   insertImageElement(element: ExcalidrawElement, file: File): Promise<ExcalidrawElement | null>;
+  /** Where the pointer was last, in the window. */
+  lastViewportPosition: { x: number; y: number };
+  /** There, and selected. */
+  addTextFromPaste(text: string): void;
   /** What has changed so far can be undone, as one step. */
   store: { shouldCaptureIncrement(): void };
   laserTrails: object;

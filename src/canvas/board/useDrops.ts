@@ -10,10 +10,11 @@ import { withFreshIds } from '../importing/freshIds';
 import { addToScene, movedBy } from '../templates/insertTemplate';
 import { type Board, useBoard } from './context';
 import { insertPictures, isPicture } from './insertPictures';
+import { pasteWithPictures } from './pasteWithPictures';
 
 type InsertRef = CustomEvent<{ ref: CanvasRef; clientX: number; clientY: number }>;
 
-/** Items of the workspace, and diagrams made elsewhere, that are dropped on the board. */
+/** Items of the workspace, and what was made elsewhere, that are dropped on the board or pasted there. */
 export function useDrops() {
   const board = useBoard();
   const { container } = board;
@@ -42,8 +43,13 @@ export function useDrops() {
     }
     const pictures = files.filter(isPicture);
     const others = files.filter((file) => !isPicture(file));
-    if (pictures.length > 0) void insertPictures(board, pictures, clientX, clientY);
+    if (pictures.length > 0) void insertPictures(board, pictures, board.toScene(clientX, clientY));
     if (others.length > 0) void importDropped(board, others, clientX, clientY);
+  });
+  const onPaste = useEffectEvent((event: ClipboardEvent) => {
+    if (!board.canEdit || !pasteWithPictures(board, event)) return;
+    event.preventDefault();
+    event.stopPropagation();
   });
   const onInsert = useEffectEvent((event: Event) => {
     const { ref, clientX, clientY } = (event as InsertRef).detail;
@@ -53,10 +59,12 @@ export function useDrops() {
   useEffect(() => {
     container.addEventListener('dragover', onDragOver, true);
     container.addEventListener('drop', onDrop, true);
+    container.addEventListener('paste', onPaste, true);
     container.addEventListener('qv-canvas-insert-ref', onInsert);
     return () => {
       container.removeEventListener('dragover', onDragOver, true);
       container.removeEventListener('drop', onDrop, true);
+      container.removeEventListener('paste', onPaste, true);
       container.removeEventListener('qv-canvas-insert-ref', onInsert);
     };
   }, [container]);

@@ -1,4 +1,5 @@
 import { messageOf } from '../../platform/messageOf';
+import { pictureFileAt } from '../../platform/pictureFileAt';
 import type { EditorParts } from '../area/useEditor';
 import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
@@ -114,13 +115,7 @@ export class Drops {
   /** An image that was dragged from another page. */
   private async dropLink(address: string, target: string | null) {
     try {
-      const picture = await pictureAt(address);
-      if (!picture) return;
-      const { type } = picture;
-      await this.dropFiles(
-        [new File([picture], type.replace('image/', 'imagen.'), { type })],
-        target,
-      );
+      await this.dropFiles([await pictureFileAt(address)], target);
     } catch {
       // Other sites rarely let themselves be read.
     }
@@ -165,17 +160,4 @@ export class Drops {
 function take(event: Event) {
   event.preventDefault();
   event.stopPropagation();
-}
-
-/** As an image: the page may show pictures from anywhere, but fetch from its own server alone. */
-async function pictureAt(address: string): Promise<Blob | null> {
-  const image = new Image();
-  image.crossOrigin = 'anonymous';
-  image.src = address;
-  await image.decode();
-  const canvas = document.createElement('canvas');
-  canvas.width = image.naturalWidth;
-  canvas.height = image.naturalHeight;
-  canvas.getContext('2d')?.drawImage(image, 0, 0);
-  return new Promise((resolve) => canvas.toBlob(resolve, 'image/webp', 0.95));
 }
