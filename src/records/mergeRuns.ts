@@ -53,7 +53,7 @@ export const wordsIn = (runs: readonly Run[]): Word[] =>
   );
 
 /** Neighbours that look alike are one run again. */
-function runsOf(words: readonly Word[]): Run[] {
+export function runsOf(words: readonly Word[]): Run[] {
   const runs: Run[] = [];
   for (const { text, run, look } of words) {
     const last = runs.at(-1);

@@ -1,4 +1,4 @@
-import { isLine, mergeRuns, type Run, wordsIn } from '../../../src/records/mergeRuns';
+import { isLine, mergeRuns, type Run, runsOf, wordsIn } from '../../../src/records/mergeRuns';
 import type { Bloque } from '../../../src/records/richContent';
 import { similarityOf, triples } from '../../tasks/similarity';
 import { follow } from './follow';
@@ -13,32 +13,62 @@ export interface Correction<Part> {
 /** A line with the words that it has now. Those that stayed keep their colours, and whatever stands among them. */
 export function correctedLine({ stored, told, now }: Correction<unknown>): unknown {
   if (JSON.stringify(told) === JSON.stringify(now)) return stored;
-  const words = isLine(stored) && isLine(told) && isLine(now) ? inOldLook(now, told, stored) : now;
-  return mergeRuns(words, told, stored) ?? words;
+  const isWords = isLine(stored) && isLine(told) && isLine(now);
+  return (isWords && inOldLook(now, told, stored)) || (mergeRuns(now, told, stored) ?? now);
 }
 
 interface Styled extends Run {
   styles?: Record<string, unknown>;
 }
 
-/** The words of a line, each as coloured as the one was that it stands for. */
-function inOldLook(now: readonly Run[], told: readonly Run[], stored: readonly Run[]): Run[] {
-  const [words, before, there] = [wordsIn(now), wordsIn(told), wordsIn(stored)];
-  const saidIn = (all: typeof words) => all.map(({ text }) => text);
-  const texts = [saidIn(before), saidIn(words)] as const;
+/** Each word as coloured as the one was that it stands for. Null where Markdown told less than there is in the line. */
+function inOldLook(now: Run[], told: Run[], stored: Run[]): Run[] | null {
+  const signs = signsIn(stored);
+  const saidIn = (runs: readonly Run[]) => runs.map(({ text = SIGN }) => text).join('');
+  const [line, said] = [saidIn(stored), saidIn(told)];
+  if (line.trim() !== said.trim()) return null;
+  const [before, words] = [wordsIn(told), wordsIn(now)];
+  let place = blanksBefore(line) - blanksBefore(said);
+  const were = before.map(({ run, text }) => {
+    const start = place;
+    place += 'text' in run ? text.length : 1;
+    return signs.slice(Math.max(0, start), place);
+  });
+
+  const texts = [before.map(({ text }) => text), words.map(({ text }) => text)] as const;
   const isAlike = alike(...texts);
   const found = follow(...texts, (old, at, isOnly) => isOnly || isAlike(old, at));
-  return words.map(({ run: whole, text }, at) => {
-    if (!('text' in whole)) return whole;
-    const run: Styled = { ...whole, text };
+  const pieces = words.flatMap(({ run, text, look }, at): Styled[] => {
     const old = found[at]?.old ?? -1;
-    const [shown, was]: (Styled | undefined)[] = [before[old]?.run, there[old]?.run];
-    // What Markdown can't tell may stand among the words, so that those behind it have another place.
-    const isThere = before[old]?.text === there[old]?.text;
-    if (!was?.styles || !isThere) return run;
-    const untold = Object.entries(was.styles).filter(([name]) => !shown?.styles?.[name]);
-    return { ...run, styles: { ...Object.fromEntries(untold), ...run.styles } };
+    const [was = [], known] = [were[old], before[old]];
+    if (!('text' in run)) return known?.text === text ? was : [run];
+    const word: Styled = { ...run, text };
+    if (!known || was.length === 0) return [word];
+    if (known.text === text && known.look === look) return was;
+    const [blanks, blanksThen] = [blanksBefore(text), blanksBefore(known.text)];
+    const styles = withUntold(was[blanksThen] ?? {}, known.run, word);
+    return [
+      ...(blanks === blanksThen
+        ? was.slice(0, blanks)
+        : [{ ...word, text: text.slice(0, blanks) }]),
+      { ...word, text: text.slice(blanks), styles },
+    ];
   });
+  return runsOf(wordsIn(pieces));
+}
+
+/** Stands for what has no letters. */
+const SIGN = '\ufffc';
+const signsIn = (runs: readonly Run[]): Run[] =>
+  runs.flatMap((run) => run.text?.split('').map((text) => ({ ...run, text })) ?? run);
+const blanksBefore = (text: string) => text.length - text.trimStart().length;
+
+/** The styles of a word, with those that it had and Markdown can't tell. */
+function withUntold({ styles = {} }: Styled, told: Styled, now: Styled) {
+  const kept = Object.entries(styles).filter(
+    ([name]) => !told.styles?.[name] || now.styles?.[name],
+  );
+  return { ...Object.fromEntries(kept), ...now.styles };
 }
 
 /** What Markdown leaves out. */

@@ -58,7 +58,8 @@ const TEXT: Bloque[] = [
     },
     text(' hay '),
     text('urgencia', { textColor: 'red', bold: true }),
-    text(' ahora'),
+    text(' ahora '),
+    text('mismo', { backgroundColor: 'yellow' }),
   ]),
   block('image', undefined, {
     props: { url: FILE.replace('pdf', 'png'), name: 'plano', previewWidth: 300 },
@@ -92,6 +93,7 @@ test.each([
     'según',
     'urgencia',
     'ahora',
+    'mismo',
     'plano',
     'detalle',
     'adentro',
@@ -208,6 +210,17 @@ test('what a colleague writes in a table meanwhile stays beside the correction',
   const corrected = rewritten(before, told([TABLE]).replace('blanca', 'celeste'), isOwn);
   const both = typed.replaceAll('blanca', 'celeste');
   expect(told(JSON.parse(mergeContents(typed, before, corrected)))).toBe(told(JSON.parse(both)));
+});
+
+test('a coloured word that is made bold stays coloured', () => {
+  const red = { textColor: 'red' };
+  const blocks = [block('paragraph', [text('muy'), text(' urgente hoy', red)])];
+  const [line] = rewrite(blocks, (markdown) => markdown.replace('urgente', '**urgente**'));
+  expect(line?.content).toEqual([
+    text('muy '),
+    text('urgente', { ...red, bold: true }),
+    text(' hoy', red),
+  ]);
 });
 
 test('what an assistant leads to is led to', () => {
