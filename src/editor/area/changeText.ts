@@ -4,6 +4,9 @@ import { type Selection, TextSelection, type Transaction } from 'prosemirror-sta
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { beginOfLine, idOfLine, nextLine, previousLine, textOf } from '../together/lines';
 
+/** Marks what comes from somewhere else: undoing own changes leaves it. */
+export const OF_OTHERS = 'ofOthers';
+
 /**
  * Makes a text say something else and leaves what is the same in both alone, so that whoever is writing in
  * it keeps the cursor.
@@ -15,25 +18,29 @@ export function changeText(
 ): void {
   const wanted = blocks.map((block) => blockToNode(block, editor.pmSchema));
   editor.transact((change) => {
-    if (!canUndo) change.setMeta('addToHistory', false);
-    const cursor = cursorIn(change.selection);
-    const shown = shownBlocks(change.doc);
-    const pairs = pairsOf(shown, wanted);
-    // From the end on, so that places before keep their meaning.
-    let [end, until] = [shown.length, wanted.length];
-    for (const [old, next] of [[-1, -1] as const, ...pairs].reverse()) {
-      replaceRun(
-        change,
-        shown.slice(old + 1, end),
-        placeOf(shown, old + 1),
-        wanted.slice(next + 1, until),
-      );
-      const [block, node] = [shown[old], wanted[next]];
-      if (block && node) replaceBlock(change, block, node);
-      [end, until] = [old, next];
-    }
-    if (cursor) stayBehindWord(change, cursor);
+    if (!canUndo) change.setMeta('addToHistory', false).setMeta(OF_OTHERS, true);
+    changeTo(change, wanted);
   });
+}
+
+export function changeTo(change: Transaction, wanted: readonly Node[]): void {
+  const cursor = cursorIn(change.selection);
+  const shown = shownBlocks(change.doc);
+  const pairs = pairsOf(shown, wanted);
+  // From the end on, so that places before keep their meaning.
+  let [end, until] = [shown.length, wanted.length];
+  for (const [old, next] of [[-1, -1] as const, ...pairs].reverse()) {
+    replaceRun(
+      change,
+      shown.slice(old + 1, end),
+      placeOf(shown, old + 1),
+      wanted.slice(next + 1, until),
+    );
+    const [block, node] = [shown[old], wanted[next]];
+    if (block && node) replaceBlock(change, block, node);
+    [end, until] = [old, next];
+  }
+  if (cursor) stayBehindWord(change, cursor);
 }
 
 interface Cursor {

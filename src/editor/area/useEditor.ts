@@ -11,6 +11,7 @@ import { dividerOfDashes } from '../input/dashes';
 import { freshDrag } from '../input/freshDrag';
 import { holdTab } from '../input/holdTab';
 import { writeOnBelow } from '../input/insertBlocks';
+import { keepOthers } from '../input/keepOthers';
 import { leaveList } from '../input/leaveList';
 import { looseStars } from '../input/looseStars';
 import { pasteHandler } from '../input/pastes';
@@ -77,7 +78,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       ...(simple ? [] : [dividerOfDashes()]),
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
-      ...(shared ? [keepUndo(), changesAlone()] : []),
+      ...(shared ? [keepUndo(), changesAlone()] : [keepOthers()]),
     ],
     uploadFile: (file: File, blockId?: string) => uploadInto(parts, file, blockId),
     resolveFileUrl: (url: string) =>

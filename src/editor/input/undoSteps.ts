@@ -13,16 +13,26 @@ const PAUSE = 500;
  * One undoing takes back a few words, or one change. The histories by themselves make one step of all that happens
  * without half a second's pause: what was written would go together with what was deleted right after it.
  */
-export const undoSteps = createExtension(() => {
+export const undoSteps = createExtension(({ editor }) => {
   let step: UndoStep | null = null;
+  /** What the framework adds to a change belongs to it, but doesn't say so yet. */
+  const isAdded = (change: Transaction) => change.before !== editor.prosemirrorState.doc;
   return {
     key: 'undoSteps',
+    runsBefore: ['default'],
+    keyboardShortcuts: {
+      // With nothing to redo, the framework would take it for the same keys without Shift, and undo.
+      'Mod-Shift-z'() {
+        editor.redo();
+        return true;
+      },
+    },
     prosemirrorPlugins: [
       new Plugin({
         // Asked before the histories hear of a change.
         filterTransaction(change, state) {
           if (!change.docChanged) return true;
-          if (isOwn(change)) {
+          if (isOwn(change) && !isAdded(change)) {
             const next = goOn(step, change, state);
             if (!next) endStep(change, state);
             step = next ?? newStep(change);

@@ -24,3 +24,9 @@ export const previousLine = ($place: ResolvedPos): ResolvedPos | undefined =>
   Selection.findFrom($place.doc.resolve($place.before()), -1, true)?.$head;
 
 export const idOfLine = ($place: ResolvedPos): unknown => $place.node(-1).attrs.id;
+
+/** The id of the line in which a place lies. */
+export function lineAt(doc: Node, place: number): unknown {
+  const $place = doc.resolve(place);
+  return $place.parent.isTextblock ? idOfLine($place) : undefined;
+}
