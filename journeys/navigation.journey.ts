@@ -172,3 +172,22 @@ it('each tab keeps its workspace, and Back leads into the one that a step belong
   await page.goForward();
   await page.getByRole('button', { name: 'Reunión de Casa', exact: true }).waitFor();
 });
+
+it('an address that names no workspace, and Back to what was moved, lead to where that is', async () => {
+  const page = await ana(`?tab=transcriber&recap=${casa.recap}`);
+  await heading(page, 'Reunión de Casa').waitFor();
+  await workspaceShown(page, 'Casa');
+  await page.goBack();
+  await workspaceShown(page, 'Norte');
+
+  const plan = await call(page, 'create-document', { workspace_id: norte.id, name: 'Plan' });
+  await page.goto(`${theStage.url}/workspace?doc=${plan.id}`);
+  await page.getByRole('button', { name: 'Más acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Mover a workspace' }).click();
+  await page.getByRole('menuitem', { name: 'Casa' }).click();
+  await shows(page, '?tab=docs');
+  await page.goBack();
+  await workspaceShown(page, 'Casa');
+  await shows(page, `?doc=${plan.id}`);
+  await page.getByRole('tab', { name: 'Plan' }).waitFor();
+});

@@ -4,7 +4,7 @@ import { recapMaterial } from '../recaps/material';
 import { tagRecap } from '../recaps/tagging';
 import { removeDiscarded } from '../storage/cleaning';
 import { entity } from '../testing/atlas';
-import { startTestServer, type TestServer } from '../testing/server';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { changesOf, makeTeam, type Team } from '../testing/team';
 import { signedFor, upload } from '../testing/uploads';
 
@@ -24,9 +24,10 @@ beforeAll(async () => {
 });
 afterAll(() => server.stop());
 
-const addMember = (userId: string, role: string) =>
+const addMember = (userId: string, role: string, workspaceId = client) =>
   server.services.db.run(sql`
-    insert into workspace_members (workspace_id, user_id, role) values (${client}, ${userId}, ${role})`);
+    insert into workspace_members (workspace_id, user_id, role)
+    values (${workspaceId}, ${userId}, ${role})`);
 
 async function call(name: string, input: object, method?: string) {
   const { status, body } = await team.ana.call(name, { ...input }, method);
@@ -72,6 +73,33 @@ test('a folder goes with everything in it, and its pictures open where it went',
       select workspace_id from coedited_states
       union select workspace_id from publications`),
   ).toEqual([{ workspace_id: client }]);
+});
+
+test('each finds an item where it belongs, or where they have put what was shared with them', async () => {
+  const folder = await make('create-document', { name: 'Obra' });
+  const inside = { parent_document_id: await make('create-document', { name: 'Visitas' }) };
+  await call(
+    'update-document',
+    { id: inside.parent_document_id, parent_document_id: folder },
+    'PUT',
+  );
+  const recap = await make('create-meeting', { name: 'Martes', ...inside });
+  const found = async ({ call }: TestPerson) =>
+    (await call('get-item-workspaces', { tipo: 'recap', id: recap }, 'GET')).body.data;
+  const { ana, zoe, workspaceId } = team;
+
+  const given = { recurso: 'document', recurso_id: folder };
+  await call('manage-shares', { action: 'share', ...given, email: zoe.email, include_tree: true });
+  expect([await found(ana), await found(zoe)]).toEqual([[workspaceId], []]);
+  await zoe.call('manage-shares', { action: 'place', ...given, workspace_id: client });
+  expect(await found(zoe)).toEqual([client]);
+  await addMember(zoe.id, 'viewer', workspaceId);
+  expect(await found(zoe)).toEqual([workspaceId, client]);
+
+  await move('document', folder);
+  expect([await found(ana), await found(team.vera)]).toEqual([[client], []]);
+  await server.services.db.run(sql`
+    delete from workspace_members where workspace_id = ${workspaceId} and user_id = ${zoe.id}`);
 });
 
 test('what was deleted from a folder stays when it leaves, and comes back loose', async () => {

@@ -4,13 +4,22 @@ import { announceChange, serverFunction } from '../frame';
 import { inWorkspace, itemId } from '../input';
 import { moveToWorkspace } from '../moving/move';
 import { can, canWith } from '../rights';
+import { workspacesWith } from '../sharing/rights';
 
 const tables = { document: 'documents', recap: 'meetings', clip: 'web_clips' } as const;
+const tipo = z.enum(['document', 'recap', 'clip']);
+
+export const getItemWorkspaces = serverFunction({
+  name: 'get-item-workspaces',
+  method: 'GET',
+  input: z.object({ tipo, id: itemId }),
+  run: ({ db, user, input: { tipo, id } }) => workspacesWith(db, user.id, tables[tipo], id),
+});
 
 export const moveItemToWorkspace = serverFunction({
   name: 'move-to-workspace',
   /** `workspace_id` is where it goes. */
-  input: inWorkspace.extend({ tipo: z.enum(['document', 'recap', 'clip']), id: itemId }),
+  input: inWorkspace.extend({ tipo, id: itemId }),
   right: ({ tipo, id }) => canWith('write', tables[tipo], id),
   async run({ db, services, user, workspaceId: from, input, announce, afterCommit }) {
     const { tipo, id, workspace_id: to } = input;

@@ -85,27 +85,54 @@ interface Way {
 }
 
 /** How an item reaches a person who needn't be a member of its workspace. */
-export function wayTo(db: Database, userId: string, table: SharedTable, id: number): Promise<Way> {
+export const wayTo = (db: Database, userId: string, table: SharedTable, id: number): Promise<Way> =>
+  widestWay(db, userId, ...whatIsShared(table, id));
+
+/**
+ * The workspaces in which somebody finds an item: its own, if they are a member of that, and then those where they have
+ * what was shared with them.
+ */
+export async function workspacesWith(
+  db: Database,
+  userId: string,
+  table: SharedTable,
+  id: number,
+): Promise<string[]> {
+  const rows = await db.many<{ workspace_id: string }>(sql`
+    select workspace_id from (
+      select workspace_id, 1 as turn from ${column(table)} where id = ${id} and deleted_at is null
+      union
+      select coalesce(place.workspace_id, lands_in), 2
+      from ${waysTo(userId, ...whatIsShared(table, id))} ways
+      left join share_places place using (user_id, recurso, recurso_id)) spots
+    join workspace_members using (workspace_id) where user_id = ${userId} order by turn`);
+  return rows.map(({ workspace_id }) => workspace_id);
+}
+
+/** The item itself, where it can be shared by itself, and the folder whose tree it lies in. */
+function whatIsShared(table: SharedTable, id: number): [itself: SqlText, folder: SqlText] {
   const itself = {
     documents: sql`document_id = ${id}`,
     meetings: sql`meeting_id = ${id}`,
     canvases: sql`false`,
     web_clips: sql`false`,
   }[table];
-  const folder = sql`(select parent_document_id from ${column(table)} where id = ${id})`;
-  return widestWay(db, userId, itself, folder);
+  return [itself, sql`(select parent_document_id from ${column(table)} where id = ${id})`];
 }
 
-/** Of the ways in which something reaches a person: by itself, or with the tree of a folder above it. */
-function widestWay(db: Database, userId: string, itself: SqlText, folder: SqlText): Promise<Way> {
-  return db.one(sql`
-    with recursive above as (
-      select id, parent_document_id from documents where id = ${folder} and deleted_at is null
-      union
-      select folder.id, folder.parent_document_id
-      from documents folder join above on folder.id = above.parent_document_id
-      where folder.deleted_at is null)
-    select min(permission) as permission, min(shared_at) as since from item_access
-    where user_id = ${userId}
-      and (${itself} or include_tree and document_id in (select id from above))`);
-}
+const widestWay = (db: Database, userId: string, itself: SqlText, folder: SqlText): Promise<Way> =>
+  db.one(sql`
+    select min(permission) as permission, min(shared_at) as since
+    from ${waysTo(userId, itself, folder)} ways`);
+
+/** The ways in which something reaches a person: by itself, or with the tree of a folder above it. */
+const waysTo = (userId: string, itself: SqlText, folder: SqlText): SqlText => sql`(
+  with recursive above as (
+    select id, parent_document_id from documents where id = ${folder} and deleted_at is null
+    union
+    select folder.id, folder.parent_document_id
+    from documents folder join above on folder.id = above.parent_document_id
+    where folder.deleted_at is null)
+  select * from item_access
+  where user_id = ${userId}
+    and (${itself} or include_tree and document_id in (select id from above)))`;

@@ -31,6 +31,7 @@ export default {
   'get-document-files': 'readers',
   'get-document-references': 'readers',
   'get-documents-with-associations': 'readers',
+  'get-item-workspaces': ['signedIn', { tipo: 'document' }],
   'get-shared-document': 'anybody',
   'get-storage-usage': 'readers',
   'get-web-clip': 'readers',

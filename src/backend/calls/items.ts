@@ -1,16 +1,24 @@
+import type { RowId } from '../events';
 import { manageArtifact } from './artifacts';
 import { deleteCanvas, updateCanvas } from './canvases';
 import { deleteWebClip, updateWebClip } from './clips';
 import { deleteDocumentRequest, updateDocumentRequest } from './documents';
 import { deleteDocumentFile, renameDocumentFile } from './files';
 import { changeMeeting, deleteMeeting } from './recaps';
-import type { Token } from './request';
+import { callForData, type Token } from './request';
 
 /** Anything that lies in a document. Each kind is numbered apart. */
 interface Item {
   type: 'document' | 'recap' | 'canvas' | 'clip' | 'file' | 'artifact';
   id: number | string;
 }
+
+/** The person's workspaces in which it is to be found; the one that it belongs to comes first. */
+export const getItemWorkspaces = (
+  tipo: 'document' | 'recap' | 'clip',
+  id: RowId,
+  token?: Token,
+): Promise<string[]> => callForData('get-item-workspaces', { tipo, id: Number(id) }, token, 'GET');
 
 export function renameItem(
   { type, id }: Item,

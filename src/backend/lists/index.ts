@@ -3,6 +3,7 @@ export { EVENTS, partOf } from './events';
 export { rememberedRows } from './memory';
 export {
   changeRows,
+  hasRow,
   type KnownChange,
   type List,
   type Reading,

@@ -156,6 +156,16 @@ export function showSaved<Row>(
   });
 }
 
+/** Whether a list has something, as far as it has been read. */
+export function hasRow(client: QueryClient, list: List<{ id: RowId }>, owner: string, id: RowId) {
+  const pending = client.getQueryData<Pending<{ id: RowId }>[]>(pendingKey(list, owner)) ?? [];
+  return client
+    .getQueriesData<Reading<{ id: RowId }>>({ queryKey: rowsKey(list, owner) })
+    .some(([, read]) =>
+      withPending(read?.rows ?? [], pending).some((row) => String(row.id) === String(id)),
+    );
+}
+
 /**
  * Shows what somebody chose with a switch, which saves by itself. It stays over the list until a reading says
  * the same, or the switch something else.

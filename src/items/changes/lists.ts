@@ -1,3 +1,4 @@
+import type { QueryClient } from '@tanstack/react-query';
 import { getCanvases, getCanvasesByIds } from '../../backend/calls/canvases';
 import { getMeetingEntities, getMeetings } from '../../backend/calls/recaps';
 import { shareInFlight, type Token } from '../../backend/calls/request';
@@ -9,6 +10,7 @@ import {
   CLIPS,
   DOCUMENTS,
   FILES,
+  hasRow,
   type List,
   MEETINGS,
   rememberedRows,
@@ -17,6 +19,7 @@ import type { Canvas } from '../../records/canvas';
 import type { WebClip } from '../../records/clip';
 import type { Meeting, RecapEntity, RecapEntityLink } from '../../records/meeting';
 import type { TipoDeItem } from '../folder';
+import type { ItemRef } from './item';
 
 /** Every recap of a workspace without its texts, with what it is about. */
 export const RECAPS: List<Meeting> = {
@@ -130,3 +133,7 @@ export const LISTS = {
   TipoDeItem,
   readonly List<{ id: RowId }>[]
 >;
+
+/** Whether a workspace shows an item in any list that has been read. */
+export const isListed = (client: QueryClient, workspaceId: string, { type, id }: ItemRef) =>
+  LISTS[type].some((list) => hasRow(client, list, workspaceId, id));

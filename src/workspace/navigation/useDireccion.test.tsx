@@ -2,7 +2,10 @@
 import { act, StrictMode, useState } from 'react';
 import { BrowserRouter } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { RowId } from '../../backend/events';
+import { fakeBackend, tokenFor } from '../../backend/testing/fakeBackend';
 import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
+import { openOverlay } from '../../ui/overlays';
 import { render } from '../../ui/testing';
 import { useDireccion } from './useDireccion';
 import type { Caminos } from './useLugar';
@@ -10,6 +13,8 @@ import { useLugar } from './useLugar';
 
 let caminos: Caminos;
 let enter: (workspace: string) => void;
+/** What the lists of any workspace have. */
+const listed = new Set<RowId>();
 
 function Screen() {
   const [workspace, setWorkspace] = useState('w');
@@ -20,41 +25,64 @@ function Screen() {
     if (id !== 'gone') setWorkspace(id);
     return id !== 'gone';
   };
-  useDireccion(lugar, { id: workspace, entrar });
+  useDireccion(lugar, { id: workspace, entrar, tiene: ({ id }) => listed.has(id) });
   return <>{`${workspace} ${lugar.seccion}`}</>;
 }
 
+const page = (
+  <StrictMode>
+    <BrowserRouter>
+      <Screen />
+    </BrowserRouter>
+  </StrictMode>
+);
 const open = (query: string) => {
   window.history.replaceState(null, '', `/workspace${query}`);
-  return render(
-    <StrictMode>
-      <BrowserRouter>
-        <Screen />
-      </BrowserRouter>
-    </StrictMode>,
-  ).container;
+  return render(page);
 };
 const search = () => window.location.search;
 const go = (section: Parameters<Caminos['abrir']['seccion']>[0]) =>
   act(() => caminos.abrir.seccion(section));
 
-beforeEach(() => void vi.useFakeTimers());
+/** Where the server says that a document is. */
+const isIn = (...ids: string[]) =>
+  fakeBackend({ 'get-item-workspaces': () => ({ body: { data: ids } }) });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  listed.clear();
+  localStorage.setItem('authToken', tokenFor(3600));
+  window.history.replaceState(null, '');
+});
 afterEach(() => void vi.useRealTimers());
 
-it('a link is opened exactly once, though React starts the screen twice', () => {
+it('a link is opened exactly once, though React starts the screen twice', async () => {
   const asked: unknown[] = [];
   const stop = onWindowEvent('qv:abrir-en-workspace', (detail) => asked.push(detail));
   open('?task=7&ws=B&theme=x');
   expect(search()).toBe('?theme=x');
-  act(() => void vi.runAllTimers());
+  await act(() => vi.runAllTimersAsync());
   expect(asked).toEqual([{ ws: 'B', evento: 'qv:chat-open-task', detail: { id: 7 } }]);
   go('calendar');
   expect(search()).toBe('?theme=x&tab=calendar');
   stop();
 });
 
+it('an address without a workspace leads to the one that has its document, unless the page is loaded again', async () => {
+  isIn('other');
+  const asked: unknown[] = [];
+  const stop = onWindowEvent('qv:abrir-en-workspace', ({ ws }) => asked.push(ws));
+  const { unmount } = open('?tab=docs&doc=5');
+  await act(() => vi.runAllTimersAsync());
+  unmount();
+  render(page);
+  await act(() => vi.runAllTimersAsync());
+  expect(asked).toEqual(['other', null]);
+  stop();
+});
+
 it('begins in the section and view that the address names', () => {
-  expect(open('?tab=status&sub=digest').textContent).toBe('w status');
+  expect(open('?tab=status&sub=digest').container.textContent).toBe('w status');
   expect(search()).toBe('?tab=status&sub=digest');
 });
 
@@ -97,9 +125,10 @@ const back = () =>
   });
 
 it('Back leads into the workspace that a step belongs to, and opens there what was open', async () => {
+  listed.add(5);
   const opened: unknown[] = [];
   const stop = onWindowEvent('qv:chat-open-document', ({ id }) => opened.push(id));
-  const screen = open('?tab=tasks');
+  const { container: screen } = open('?tab=tasks');
   act(() => caminos.abrir.documento(5));
   act(() => sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: 5 }));
   enter('other');
@@ -119,8 +148,18 @@ it('Back leads into the workspace that a step belongs to, and opens there what w
   stop();
 });
 
+it('Back closes what lies over the page', async () => {
+  open('?tab=tasks');
+  go('calendar');
+  const onClose = vi.fn();
+  const takeAway = openOverlay({ inside: [], onClose });
+  await back();
+  takeAway();
+  expect([search(), onClose.mock.calls.length]).toEqual(['?tab=tasks', 1]);
+});
+
 it('what lies in a workspace that is gone stays closed', async () => {
-  const screen = open('?tab=tasks');
+  const { container: screen } = open('?tab=tasks');
   enter('gone');
   act(() => void vi.advanceTimersByTime(2_000));
   act(() => caminos.abrir.documento(5));
@@ -128,4 +167,24 @@ it('what lies in a workspace that is gone stays closed', async () => {
   enter('w');
   await back();
   expect([screen.textContent, search()]).toEqual(['w docs', '?tab=docs']);
+});
+
+it('Back to a document that has been moved leads to where it is now, and no further', async () => {
+  isIn('other');
+  const opened: unknown[] = [];
+  const stop = onWindowEvent('qv:chat-open-document', ({ id }) => opened.push(id));
+  const { container: screen } = open('?tab=tasks');
+  act(() => caminos.abrir.documento(5));
+  act(() => {
+    caminos.tomados.documento();
+    sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: 5 });
+  });
+  go('calendar');
+  act(() => sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: null }));
+  await back();
+  expect([screen.textContent, opened]).toEqual(['other docs', [5]]);
+  expect(search()).toBe('?tab=docs&doc=5');
+  await back();
+  expect(screen.textContent).toBe('w tasks');
+  stop();
 });

@@ -1,10 +1,19 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { closeOverlays } from '../../ui/overlays';
 import { type Escritura, seguirDireccion } from './address';
-import { abreAlgo, espacioDeEnlace, leerEnlaceProfundo, sinClavesDeEnlace } from './deepLink';
+import {
+  abreAlgo,
+  espacioDeEnlace,
+  leerEnlaceProfundo,
+  type Pedido,
+  sinClavesDeEnlace,
+} from './deepLink';
 import { despachar } from './events';
+import { enSuEspacio, espacioDeItem, itemDeEvento, type Numerado } from './itemWorkspace';
 import { estadoDeLugar, type Lugar } from './place';
-import { claveDeItem, escribirNavegacion, leerNavegacion } from './state';
+import { claveDeItem, escribirNavegacion, leerNavegacion, mismaNavegacion } from './state';
+import type { Evento } from './things';
 
 const OWN_PATH = /^\/workspace(\/|$)/;
 
@@ -12,6 +21,8 @@ interface Espacio {
   id: string | null;
   /** Answers whether the person can still go to that workspace. */
   entrar: (id: string) => boolean;
+  /** Whether an item is known to be there. */
+  tiene: (item: Numerado) => boolean;
 }
 
 /** The address doesn't tell the workspace: each step of the history knows its own. */
@@ -29,14 +40,28 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
   const [direccion] = useState(() => seguirDireccion(inicial));
   const estado = estadoDeLugar(lugar);
 
-  const mostrar = useEffectEvent(({ query, replace }: Escritura) => {
-    void navigate({ search: query }, { replace, state: { espacio: espacio.id } });
+  const mostrar = useEffectEvent(({ query, replace }: Escritura, en = espacio.id) => {
+    void navigate({ search: query }, { replace, state: { espacio: en } });
   });
 
   const seguir = useEffectEvent(() => {
     if (!OWN_PATH.test(window.location.pathname)) return;
-    const eventos = direccion.leer(window.location.search, estado);
-    for (const [evento, detail] of eventos) despachar(evento, detail);
+    for (const evento of direccion.leer(window.location.search, estado)) void abrir(evento);
+  });
+  const isOpen = ({ type, id }: Numerado) =>
+    String(lugar.abiertos[type === 'document' ? 'doc' : type]) === String(id);
+  /** What has been moved since then is opened where it is now. */
+  const abrir = useEffectEvent(async ([evento, detail]: Evento) => {
+    const item = itemDeEvento(evento, detail);
+    if (!item || isOpen(item) || espacio.tiene(item)) return despachar(evento, detail);
+    const paso = window.history.state;
+    const en = await espacioDeItem(item);
+    if (window.history.state === paso && !llevar(en)) despachar(evento, detail);
+  });
+  const llevar = useEffectEvent((en: string | null) => {
+    if (!en || en === espacio.id || !espacio.entrar(en)) return false;
+    mostrar({ query: window.location.search, replace: true }, en);
+    return true;
   });
   // At once, so that nothing that the screen still does can write over where Back has led.
   const volver = useEffectEvent(() => {
@@ -51,7 +76,10 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
     });
   });
   useEffect(() => {
-    const onPopState = () => volver();
+    const onPopState = () => {
+      closeOverlays();
+      volver();
+    };
     window.addEventListener('popstate', onPopState);
     return () => window.removeEventListener('popstate', onPopState);
   }, []);
@@ -65,8 +93,11 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
     const { en, enlace } = pasos.current;
     if (!espacio.id || espacio.id === en) return;
     pasos.current = { en: espacio.id, enlace: en ? null : enlace };
+    // Back to a page that has been left, which may have been in another workspace than the last one.
+    const de = espacioDelPaso();
+    if (!en && !enlace && typeof de === 'string' && de !== espacio.id && espacio.entrar(de)) return;
     if (!en || espacio.id === enlace) return mostrar({ query: search, replace: true });
-    if (espacioDelPaso() !== espacio.id) return mostrar(direccion.empezar(estado, search));
+    if (de !== espacio.id) return mostrar(direccion.empezar(estado, search));
     // Back has led here, and nothing is open yet.
     direccion.conocer(escribirNavegacion(estado, search));
     seguir();
@@ -82,25 +113,44 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another state is shown.
   useEffect(() => escribir(), [estado.seccion, estado.sub, claveDeItem(estado.item)]);
 
-  useEnlaceProfundo(inicial, (query) => {
-    direccion.conocer(query);
-    mostrar({ query, replace: true });
+  useEnlaceProfundo(inicial, {
+    mostrar(query) {
+      direccion.conocer(query);
+      mostrar({ query, replace: true });
+    },
+    abrir(pedido) {
+      pasos.current.enlace = pedido.ws;
+      despachar('qv:abrir-en-workspace', pedido);
+    },
   });
   return direccion;
 }
 
+interface Enlace {
+  mostrar: (query: string) => void;
+  abrir: (pedido: Pedido) => void;
+}
+
 /** Opens, once, what the address asked for when the screen started. */
-function useEnlaceProfundo(inicial: string, mostrar: (query: string) => void) {
+function useEnlaceProfundo(inicial: string, { mostrar, abrir }: Enlace) {
+  /** A page that is loaded anew shows what it showed before, wherever that belongs. */
+  const [isReload] = useState(() => typeof espacioDelPaso() === 'string');
   const quitarClaves = useEffectEvent(() => {
     const query = window.location.search;
     const rest = sinClavesDeEnlace(query);
     if (rest !== query) mostrar(rest);
   });
+  const abrirPedido = useEffectEvent(async () => {
+    const pedido = leerEnlaceProfundo(inicial);
+    if (!pedido) return;
+    const found = isReload ? pedido : await enSuEspacio(pedido);
+    const [asked, now] = [inicial, window.location.search].map(leerNavegacion);
+    if (mismaNavegacion(asked, now)) abrir(found);
+  });
   useEffect(() => {
     if (!abreAlgo(inicial)) return;
     quitarClaves();
-    const pedido = leerEnlaceProfundo(inicial);
-    const timer = setTimeout(() => pedido && despachar('qv:abrir-en-workspace', pedido));
+    const timer = setTimeout(() => abrirPedido());
     return () => clearTimeout(timer);
   }, [inicial]);
 }

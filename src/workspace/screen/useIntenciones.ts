@@ -9,6 +9,7 @@ import {
   suscribirIntenciones,
   tomarIntencionPendiente,
 } from '../navigation/intents';
+import { enSuEspacio } from '../navigation/itemWorkspace';
 import { escucharAlTelefono } from '../navigation/phoneSources';
 import type { Pantalla } from './usePantalla';
 
@@ -36,7 +37,7 @@ export function useIntenciones({ abrir, dialogos, grabador }: Pantalla): void {
     if ('action' in intent) hacer[intent.action](intent.desdeEnlace === true);
     else if ('snooze' in intent) {
       dialogos.mostrar('posponer', { id: intent.snooze, texto: intent.texto ?? '' });
-    } else pedir(pedidoDe(intent));
+    } else void pedir(pedidoDe(intent));
   });
   useWindowEvents({ 'qv:abrir-enlace': ({ url }) => seguir(url) });
   useEffect(() => {
@@ -48,15 +49,15 @@ export function useIntenciones({ abrir, dialogos, grabador }: Pantalla): void {
   }, []);
 }
 
-const pedir = (pedido: Pedido | null) => {
-  if (pedido) sendWindowEvent('qv:abrir-en-workspace', pedido);
-};
+async function pedir(pedido: Pedido | null) {
+  if (pedido) sendWindowEvent('qv:abrir-en-workspace', await enSuEspacio(pedido));
+}
 
 function seguir(url: string): void {
   closeOverlays();
   const { href, search } = new URL(url, window.location.href);
   const pedido = leerEnlaceProfundo(search);
-  if (pedido) pedir(pedido);
+  if (pedido) void pedir(pedido);
   // What is shared opens over whatever section there is.
   else sendWindowEvent('qv-deep-link', href);
 }

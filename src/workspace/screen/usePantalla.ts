@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useEffectEvent } from 'react';
 import { getAllFiles } from '../../backend/calls/files';
 import type { RowId } from '../../backend/events';
@@ -5,6 +6,7 @@ import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import { isListed } from '../../items/changes';
 import { mostrarError } from '../../ui/kit';
 import { vistaActual } from '../navigation/place';
 import { useDireccion } from '../navigation/useDireccion';
@@ -50,13 +52,15 @@ function useNavegacion(workspaceId: string | null) {
   const navegacion = useLugar(workspaceId);
   const { lugar, abrir } = navegacion;
   const { userWorkspaces, switchWorkspace } = useWorkspace();
+  const client = useQueryClient();
   const direccion = useDireccion(lugar, {
     id: workspaceId,
     entrar(id) {
-      const isListed = userWorkspaces.some((workspace) => workspace.id === id);
-      if (isListed) switchWorkspace(id);
-      return isListed;
+      const isOwn = userWorkspaces.some((workspace) => workspace.id === id);
+      if (isOwn) switchWorkspace(id);
+      return isOwn;
     },
+    tiene: (item) => workspaceId !== null && isListed(client, workspaceId, item),
   });
 
   // The atlas isn't kept while another section is shown: back in it, its entity opens again.

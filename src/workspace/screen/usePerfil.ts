@@ -36,7 +36,8 @@ export function usePerfil(): void {
       // Another language loads the page anew, which would cut a recording.
       const beforeReload = () => {
         const { pathname, search } = window.location;
-        window.history.replaceState(window.history.state, '', pathname + conEnlace(enlace, search));
+        // Without a state it is opened as for the first time.
+        window.history.replaceState(null, '', pathname + conEnlace(enlace, search));
       };
       stopWaiting = whenNothingRecords(() => cambiarIdioma(profile.language, { beforeReload }));
     };

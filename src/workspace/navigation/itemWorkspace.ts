@@ -1,0 +1,35 @@
+import { getItemWorkspaces } from '../../backend/calls/items';
+import type { RowId } from '../../backend/events';
+import { rememberedAmong } from '../../backend/workspace';
+import type { Pedido } from './deepLink';
+
+/** What belongs to a workspace and is opened by its number alone. */
+const TIPOS = {
+  'qv:chat-open-document': 'document',
+  'qv:chat-open-recap': 'recap',
+  'qv:open-clip': 'clip',
+} as const;
+
+export type Numerado = { type: (typeof TIPOS)[keyof typeof TIPOS]; id: RowId };
+
+/** The item that an event opens, if it says nothing of its workspace. */
+export function itemDeEvento(evento: string, detail: unknown): Numerado | null {
+  const type = Object.hasOwn(TIPOS, evento) && TIPOS[evento as keyof typeof TIPOS];
+  const { id } = (detail ?? {}) as { id?: RowId };
+  return type && id !== undefined ? { type, id } : null;
+}
+
+/**
+ * Where a person has an item: where they are, if it is to be found there, too. Null where they have it nowhere, such as
+ * what others share with them by a link, and where nobody can tell.
+ */
+export async function espacioDeItem({ type, id }: Numerado): Promise<string | null> {
+  const ids = await getItemWorkspaces(type, id).catch(() => []);
+  return rememberedAmong(ids.map((id) => ({ id })))?.id ?? ids[0] ?? null;
+}
+
+/** For an address that names no workspace, such as one that was copied from the browser's bar. */
+export async function enSuEspacio(pedido: Pedido): Promise<Pedido> {
+  const item = pedido.ws ? null : itemDeEvento(pedido.evento, pedido.detail);
+  return item ? { ...pedido, ws: await espacioDeItem(item) } : pedido;
+}
