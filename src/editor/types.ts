@@ -46,6 +46,8 @@ export interface RichTextEditorProps {
   enableColumns?: boolean;
   /** For notes: text alone, no files, markers first in the menu. */
   simple?: boolean;
+  /** The day whose note this is. Reminders ring there, and in no other text. */
+  noteDate?: string;
   /** Counts the words that are selected. */
   showSelectionStats?: boolean;
   collab?: CollabConfig;

@@ -62,6 +62,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
         <RichTextEditor
           ref={editor}
           simple
+          noteDate={day.date}
           label={formatDayLong(day.date)}
           content={content}
           onChange={day.type}

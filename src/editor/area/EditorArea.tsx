@@ -64,7 +64,11 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
         </p>
       )}
       <ToolbarContext value={{ onAddEntity, onAiRewrite }}>
-        <EditorView editor={parts.editor} isEditable={isEditable} isDark={isDark} simple={simple} />
+        <EditorView
+          editor={parts.editor}
+          noteDate={props.noteDate}
+          {...{ isEditable, isDark, simple }}
+        />
       </ToolbarContext>
       {props.showSelectionStats && <SelectionStats editor={parts.editor} area={area} />}
       <UploadList uploads={parts.uploads} />

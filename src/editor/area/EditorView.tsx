@@ -14,26 +14,30 @@ interface EditorViewProps {
   isEditable: boolean;
   isDark: boolean;
   simple: boolean;
+  noteDate: string | undefined;
 }
 
 /** The framework's part of the editor. Owners are drawn at every keystroke; this isn't. */
-export const EditorView = memo(({ editor, isEditable, isDark, simple }: EditorViewProps) => (
-  <EditableContext value={isEditable}>
-    <BlockNoteView
-      editor={editor}
-      editable={isEditable}
-      theme={isDark ? 'dark' : 'light'}
-      formattingToolbar={false}
-      slashMenu={false}
-      emojiPicker={false}
-      sideMenu={false}
-    >
-      <SideMenuController sideMenu={Handles} />
-      <SlashMenu editor={editor} simple={simple} />
-      <EditorToolbar />
-    </BlockNoteView>
-  </EditableContext>
-));
+export const EditorView = memo((props: EditorViewProps) => {
+  const { editor, isEditable, isDark, simple, noteDate } = props;
+  return (
+    <EditableContext value={isEditable}>
+      <BlockNoteView
+        editor={editor}
+        editable={isEditable}
+        theme={isDark ? 'dark' : 'light'}
+        formattingToolbar={false}
+        slashMenu={false}
+        emojiPicker={false}
+        sideMenu={false}
+      >
+        <SideMenuController sideMenu={Handles} />
+        <SlashMenu {...{ editor, simple, noteDate }} />
+        <EditorToolbar />
+      </BlockNoteView>
+    </EditableContext>
+  );
+});
 
 /** Lines are moved by them, also with a finger. */
 const Handles = () => (

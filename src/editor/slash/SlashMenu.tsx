@@ -1,5 +1,6 @@
 import { SuggestionMenuController } from '@blocknote/react';
 import { useEffect } from 'react';
+import { traducir } from '../../i18n';
 import { LAYERS } from '../../ui/layers';
 import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import { estadoDeMensajeria, textoDeCanalesDeAviso } from '../reminderHint';
@@ -11,15 +12,18 @@ import { slashMenuItems } from './slashMenuItems';
 interface SlashMenuProps {
   editor: RichEditor;
   simple: boolean;
+  /** The day whose note this is. */
+  noteDate: string | undefined;
 }
 
 /** Opens on a "/" that begins a word. In "y/o" and "5/1" Enter ends the line. */
-export function SlashMenu({ editor, simple }: SlashMenuProps) {
+export function SlashMenu({ editor, simple, noteDate }: SlashMenuProps) {
   // Whoever types quickly doesn't wait for it when the menu opens.
   const isPageOpen = useIsPageOpen();
+  const rings = noteDate !== undefined;
   useEffect(() => {
-    if (isPageOpen) void estadoDeMensajeria();
-  }, [isPageOpen]);
+    if (isPageOpen && rings) void estadoDeMensajeria();
+  }, [isPageOpen, rings]);
   return (
     <SuggestionMenuController
       triggerCharacter="/"
@@ -27,8 +31,10 @@ export function SlashMenu({ editor, simple }: SlashMenuProps) {
         WORD_BEGINS.test($from.parent.textBetween(0, $from.parentOffset, null, ' '))
       }
       getItems={async (query) => {
-        const reminderHint = textoDeCanalesDeAviso(await estadoDeMensajeria());
-        return slashMenuItems(editor, { query, simple, reminderHint });
+        const reminderHint = rings
+          ? textoDeCanalesDeAviso(await estadoDeMensajeria())
+          : traducir('El renglón queda marcado con la hora, sin aviso');
+        return slashMenuItems(editor, { query, simple, reminderHint, noteDate });
       }}
       suggestionMenuComponent={SlashMenuList}
       floatingUIOptions={FLOATING}

@@ -15,14 +15,16 @@ interface Options {
   simple: boolean;
   /** How a reminder will arrive. */
   reminderHint: string;
+  noteDate?: string | undefined;
 }
 
 /** What the menu on "/" offers. */
-export function slashMenuItems(editor: RichEditor, { query, simple, reminderHint }: Options) {
+export function slashMenuItems(editor: RichEditor, options: Options) {
+  const { query, simple } = options;
   const base = getDefaultReactSlashMenuItems(editor).filter(
     (item) => !isLeftOut(item as Item & { key: string }, simple),
   );
-  const marking = markingItems(editor, reminderHint);
+  const marking = markingItems(editor, options);
   const items = simple ? [...marking, ...base] : [...base, ...marking, ...advancedItems(editor)];
   const wanted = query.toLowerCase();
   return items.filter(({ title, aliases = [] }) =>
@@ -35,7 +37,7 @@ const NOT_IN_NOTES = new Set(['table', 'image', 'video', 'audio', 'file', 'code_
 const isLeftOut = ({ key }: { key: string }, simple: boolean) =>
   key === 'emoji' || (simple && NOT_IN_NOTES.has(key));
 
-function markingItems(editor: RichEditor, reminderHint: string): Item[] {
+function markingItems(editor: RichEditor, { reminderHint, noteDate }: Options): Item[] {
   const group = traducir('Marcar como');
   const marking = (feature: string, marker: () => string) => ({
     group,
@@ -57,13 +59,13 @@ function markingItems(editor: RichEditor, reminderHint: string): Item[] {
       subtext: reminderHint,
       aliases: ['recordatorio', 'recordame', 'reminder', 'avisame', 'alarma', 'aviso', 'hora'],
       icon: <AlarmClock size={18} />,
-      // Past 23:30 the next half hour is tomorrow's, and says so.
+      // Past 23:30 the next half hour is tomorrow's, and says so. So does each in the note of another day.
       ...marking('reminder', () => {
         const now = new Date();
         const [{ instante } = {}] = reminderPresets(now);
         return markerText('R', {
           instante,
-          noteDate: isoDay(now),
+          noteDate: noteDate ?? isoDay(now),
           wholeDay: idiomaActual() === 'en',
         });
       }),
