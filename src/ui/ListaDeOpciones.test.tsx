@@ -65,12 +65,17 @@ test('Enter on a row that has the focus chooses that row', () => {
   expect(chosen).toHaveBeenCalledWith(ten[2]);
 });
 
-test('the empty choice is never searched away', () => {
+test('the empty choice is never searched away, and taken only where nothing was found', () => {
   const { input, rows } = show({ opciones: ten, vacio: { label: 'Sin proyecto' } });
+  enter(input(), 'proyecto 7');
+  press(input(), 'Enter');
+  press(input(), 'ArrowDown');
+  press(input(), 'Enter');
+  expect(chosen.mock.calls).toEqual([[ten[7]], [ten[7]]]);
   enter(input(), 'nada así');
   expect(rows().map((row) => row.textContent)).toEqual(['Sin proyecto']);
   press(input(), 'Enter');
-  expect(chosen).toHaveBeenCalledWith(null);
+  expect(chosen).toHaveBeenLastCalledWith(null);
 });
 
 test('a disabled option looks chosen and cannot be', () => {

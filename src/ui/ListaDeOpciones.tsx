@@ -87,6 +87,8 @@ export function ListaDeOpciones<Id extends string | number>({
   const query = queryOf(search);
   const rows = rowsOf(opciones, valor, vacio, query).slice(0, maximo);
   const hasSearch = opciones.length > umbral;
+  // Whoever typed a name means what was found by it, and not the empty choice above that.
+  const first = query && vacio && rows.length > 1 ? 1 : 0;
 
   useEffect(() => {
     if (autoFoco) input.current?.focus({ preventScroll: true });
@@ -98,7 +100,7 @@ export function ListaDeOpciones<Id extends string | number>({
 
   const move = (step: 1 | -1) => {
     if (rows.length === 0) return;
-    const from = highlighted < 0 && step < 0 ? 0 : highlighted;
+    const from = highlighted < 0 ? (step < 0 ? 0 : first - 1) : highlighted;
     const next = (from + step + rows.length) % rows.length;
     setHighlighted(next);
     requestAnimationFrame(() => {
@@ -115,8 +117,7 @@ export function ListaDeOpciones<Id extends string | number>({
       Escape: () => onCerrar?.(),
       ArrowDown: () => move(1),
       ArrowUp: () => move(-1),
-      // Who searches means the first of what is found.
-      Enter: () => choose(rows[highlighted] ?? (hasSearch ? rows[0] : undefined)),
+      Enter: () => choose(rows[highlighted] ?? (hasSearch ? rows[first] : undefined)),
     }[event.key];
     if (!action) return;
     event.preventDefault();
