@@ -3,6 +3,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { detectPersonNames } from './detectPersonNames';
 import { dedupeNamedPeople, namedPeopleOf } from './namedPeople';
 import { linkPersonName } from './personName';
+import { streamedLine } from './streamedLine';
 import { summaryMarkdownToHtml } from './summaryMarkdownToHtml';
 
 test.each([
@@ -66,4 +67,20 @@ test('a summary becomes what the editor reads', () => {
     '</ul>',
     '<p>#### nota</p>',
   ]);
+});
+
+test.each([
+  ['## Decisiones', 'Decisiones'],
+  ['##', ''],
+  ['- Queda como está', '• Queda como está'],
+  ['- [', '☐ '],
+  ['- [ ] Mandar la propuesta', '☐ Mandar la propuesta'],
+  ['- [x] Hecho', '☑ Hecho'],
+  ['- [Ana] confirma', '• [Ana] confirma'],
+  ['2) Después', '2) Después'],
+  ['-10 % en enero', '-10 % en enero'],
+  ['---', ''],
+])('while it is being written «%s» reads «%s»', (line, read) => {
+  const { mark, words } = streamedLine(line);
+  expect(mark ? `${mark} ${words}` : words).toBe(read);
 });

@@ -16,6 +16,7 @@ import { RecapLoading } from '../RecapLoading';
 import { ConfirmSpeakerLabels } from './ConfirmSpeakerLabels';
 import { EmptySummaryCard, GeneratingSummaryCard } from './EmptyStateCard';
 import { renameInText } from './renameInText';
+import { StreamedSummary } from './StreamedSummary';
 import { SummaryBanners } from './SummaryBanners';
 import styles from './SummaryTab.module.css';
 import { useAddEntity } from './useAddEntity';
@@ -61,7 +62,7 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
       />
       <SummaryBanners job={summarizing.job} />
       {text.content === undefined && <RecapLoading />}
-      {streamed && <pre className={styles.streamed}>{streamed}</pre>}
+      {streamed && <StreamedSummary markdown={streamed} />}
       <div
         ref={area}
         className={styles.area}
