@@ -4,6 +4,7 @@ import { sql } from '../server/database/sql';
 import { reach } from '../server/reaching/reach';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
+import { openText, text } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace, shows } from './workspaceScreen';
 
@@ -71,6 +72,37 @@ it('a notice leaves the button free that closes a dialog', async () => {
   await settings.getByRole('button', { name: 'Cerrar' }).click({ timeout: 5_000 });
   await settings.waitFor({ state: 'detached' });
   await card.getByRole('button', { name: 'Cerrar' }).click();
+});
+
+it('on a small screen a notice keeps off the line that somebody writes, and off the next ones', async () => {
+  await zoe.setViewportSize({ width: 390, height: 520 });
+  const [sur] = await call<{ id: string }[]>(zoe, 'get-user-workspaces', {}, 'GET');
+  const own = await call(zoe, 'create-document', {
+    workspace_id: sur?.id,
+    name: 'Apuntes',
+    content: Array.from({ length: 9 }, (_, index) => `<p>Punto ${index}</p>`).join(''),
+  });
+  const page = await openText(device, sur?.id ?? '', own.id);
+  await page.setViewportSize({ width: 390, height: 520 });
+  await text(page).getByText('Punto 0').click();
+  const doc = await call(ana, 'create-document', { workspace_id: norte, name: 'Plan de agosto' });
+  const share = { recurso: 'document', recurso_id: doc.id, email: 'zoe@example.com' };
+  await call(ana, 'manage-shares', { action: 'share', ...share, permission: 'edit' });
+  const card = page.getByRole('article').filter({ hasText: 'Plan de agosto' });
+  await card.waitFor();
+  for (let line = 0; line < 9; line++) {
+    const covers = async () => {
+      const [notice, written] = await Promise.all([
+        card.boundingBox(),
+        text(page).getByText(`Punto ${line}`).boundingBox(),
+      ]);
+      if (!notice || !written) return 'gone';
+      return notice.y < written.y + written.height && notice.y + notice.height > written.y;
+    };
+    await expect.poll(covers).toBe(false);
+    await page.keyboard.press('ArrowDown');
+  }
+  await page.close();
 });
 
 it('a click on a push message leads the open page on, without loading it anew', async () => {

@@ -3,3 +3,7 @@ export function keyboardHeight(): number {
   const { height = window.innerHeight, scale = 1 } = window.visualViewport ?? {};
   return Math.max(0, Math.round(window.innerHeight - height * scale));
 }
+
+/** How much of the page it hides at the end: some browsers also scroll the page up behind it. */
+export const coveredBelow = (): number =>
+  Math.max(0, keyboardHeight() - (window.visualViewport?.offsetTop ?? 0));

@@ -1,5 +1,5 @@
 import { getCssZoom } from '../platform/detect';
-import { keyboardHeight } from '../platform/onScreenKeyboard';
+import { coveredBelow } from '../platform/onScreenKeyboard';
 
 const GAP = 10;
 
@@ -44,8 +44,7 @@ function setShown(element: HTMLElement, isShown: boolean) {
 }
 
 function arrange() {
-  // Some browsers also scroll the page up behind it.
-  const covered = keyboardHeight() - (window.visualViewport?.offsetTop ?? 0);
+  const covered = coveredBelow();
   const lowest = covered > 0 ? covered / getCssZoom() + GAP : 0;
   const places: { left: number; right: number; top: number }[] = [];
   for (const element of shown) {

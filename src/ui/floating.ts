@@ -22,7 +22,7 @@ export interface Size {
  * Where an element stands, in the lengths that styles are written in. Measured rectangles already
  * hold the interface zoom, which then would be applied a second time.
  */
-export function boxOf(element: Element): Box {
+export function boxOf(element: Element | Range): Box {
   const zoom = getCssZoom();
   const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
   return {
