@@ -223,6 +223,8 @@ it('a document is taken along whole, its pictures beside it', async () => {
   await call(home, 'create-meeting', {
     ...{ workspace_id: workspace, parent_document_id: id, name: 'Charla' },
     ...{ summary: 'Son 7', notes: '<p>Son <b>9</b></p>', user_notes: '<p>Lo mío</p>' },
+    // Long enough not to be packed in passing.
+    transcription: 'Hola. '.repeat(100_000),
   });
   const exported = async (entry: string) => {
     await page.getByRole('button', { name: 'Exportar' }).click();
@@ -240,7 +242,9 @@ it('a document is taken along whole, its pictures beside it', async () => {
   expect(text).toContain(`${words}![Plano ñ.png](adjuntos/Plano%20ñ.png)`);
   const textOf = (name: string) => strFromU8(files[`Acta/recaps/${name}.md`] ?? new Uint8Array());
   expect(textOf('Charla - resumen')).toBe('# Charla\n\nSon **9**\n');
-  expect(textOf('Charla')).toBe('# Charla\n\n## Notas\n\nSon **9**\n\nLo mío\n');
+  expect(textOf('Charla')).toMatch(
+    /^# Charla\n\n## Notas\n\nSon \*\*9\*\*\n\nLo mío\n\n## Transcripción\n\nHola\. Hola/,
+  );
   // The system that an entry says it comes from: by it, others read the letters of its name.
   expect(archive[archive.indexOf('PK\x01\x02', 0, 'latin1') + 5]).toBe(3);
   await page.close();

@@ -1,17 +1,14 @@
 import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
-import { ZIP_OPTIONS, type ZipFolder } from './ZipFolder';
+import { askWorker } from '../storedFile/askWorker';
+import type { ZipFolder } from './ZipFolder';
 
-/** The archive of a folder, packed outside of the page's own thread. */
-export async function archiveOf(root: ZipFolder): Promise<Blob> {
-  // Comes when somebody exports.
-  const { zip } = await import('fflate');
-  const data = await new Promise<Uint8Array<ArrayBuffer>>((resolve, reject) =>
-    zip(root.entries, ZIP_OPTIONS, (error, archive) =>
-      error ? reject(error) : resolve(archive as Uint8Array<ArrayBuffer>),
-    ),
-  );
-  return new Blob([data], { type: 'application/zip' });
+const LONGEST = 10 * 60_000;
+
+/** The archive of a folder, packed in a thread of our own: those that the packer would start, the page's policy forbids. */
+export function archiveOf(root: ZipFolder): Promise<Blob> {
+  const worker = new Worker(new URL('./zipWorker.ts', import.meta.url), { type: 'module' });
+  return askWorker<Blob>(worker, root.entries, { longest: LONGEST });
 }
 
 const TOLD = 3;

@@ -1,13 +1,17 @@
-const LONGEST = 20_000;
+interface Asking {
+  handedOver?: Transferable[];
+  /** A foreign file may be made to keep a worker busy for ever. */
+  longest?: number;
+}
 
-/** Has a worker do one thing with a foreign file, which may be made to keep it busy for ever. */
+/** Has a worker do one thing. */
 export function askWorker<Answer>(
   worker: Worker,
   question: unknown,
-  handedOver: Transferable[] = [],
+  { handedOver = [], longest = 20_000 }: Asking = {},
 ): Promise<Answer> {
   return new Promise<Answer>((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('The file takes too long')), LONGEST);
+    const timer = setTimeout(() => reject(new Error('It takes too long')), longest);
     worker.onmessage = ({ data }: MessageEvent<Answer>) => {
       clearTimeout(timer);
       resolve(data);

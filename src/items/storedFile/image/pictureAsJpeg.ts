@@ -10,7 +10,7 @@ export function pictureAsJpeg(picture: ArrayBuffer): Promise<Blob | null> {
   asked += 1;
   return enSuTurno(`picture ${asked % AT_ONCE}`, async () => {
     const worker = new Worker(new URL('./heicWorker.ts', import.meta.url), { type: 'module' });
-    return askWorker<Blob | null>(worker, picture, [picture]).catch((error) => {
+    return askWorker<Blob | null>(worker, picture, { handedOver: [picture] }).catch((error) => {
       console.warn('[files] picture:', error);
       return null;
     });

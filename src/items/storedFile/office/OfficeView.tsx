@@ -20,7 +20,7 @@ export function OfficeView({ kind, ...shown }: Shown & Pick<OfficeFile, 'kind'>)
       const bytes = await (await read(file)).arrayBuffer();
       const worker = new Worker(new URL('./officeWorker.ts', import.meta.url), { type: 'module' });
       const question = { kind, file: bytes, locale: idiomaActual() } satisfies OfficeFile;
-      const contents = await askWorker<OfficeContents>(worker, question, [bytes]);
+      const contents = await askWorker<OfficeContents>(worker, question, { handedOver: [bytes] });
       if (!contents) throw new Error(traducir('Puede que esté dañado o sea demasiado grande.'));
       return contents;
     },
