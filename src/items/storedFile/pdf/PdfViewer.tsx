@@ -56,9 +56,7 @@ export function PdfViewer(shown: Shown) {
             <div className={styles.state}>
               {error ? (
                 <NoSePudoLeer
-                  grande
                   texto={traducir('Error al cargar el PDF.')}
-                  error={error}
                   onReintentar={reintentar}
                 />
               ) : asked ? (
