@@ -204,3 +204,52 @@ it('a folder goes to the trash with all that lies in it', async () => {
   );
   expect(trash.documents).toEqual([expect.objectContaining({ name: 'Otra' })]);
 });
+
+it('a text that is brought along shows its pictures, those in it and those beside it', async () => {
+  const pixel = (colour: string) =>
+    page.evaluate((fill) => {
+      const canvas = document.createElement('canvas');
+      const pen = canvas.getContext('2d');
+      if (pen) pen.fillStyle = fill;
+      pen?.fillRect(0, 0, 9, 9);
+      return canvas.toDataURL();
+    }, colour);
+  const [red, blue] = [await pixel('red'), await pixel('blue')];
+  const bring = async (name: string, text: string) => {
+    const chosen = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Nuevo' }).click();
+    await page.getByRole('menuitem', { name: 'Subir archivo' }).click();
+    const picture = Buffer.from(red.split(',')[1] ?? '', 'base64');
+    await (await chosen).setFiles([
+      { name: `${name}.md`, mimeType: 'text/markdown', buffer: Buffer.from(text, 'latin1') },
+      { name: `Plano ${name}.png`, mimeType: 'image/png', buffer: picture },
+    ]);
+    await folder(name).waitFor();
+  };
+  const stored = async (name: string) => {
+    const { db } = theStage.server.services;
+    return db.one<{ id: number; content: string }>(
+      sql`select id, content from documents where name = ${name}`,
+    );
+  };
+  const text = `Reunión ![](adjuntos/Plano%20Viaje.png)\n\n![][a]\n\n\`${red}\`\n\n[a]: <${blue}>`;
+  await bring('Viaje', text);
+  const shown = /"url":"[^"]+\/object\/public\/editor-assets\/[^"]+\.png"/g;
+  await expect.poll(async () => (await stored('Viaje')).content.match(shown)).toHaveLength(2);
+  const { id, content } = await stored('Viaje');
+  expect(content).toContain('"text":"Reunión"');
+  expect(content).toContain(`"text":"${red}"`);
+  expect(content).not.toContain(blue);
+  expect(await filed()).toMatchObject({ 'Plano Viaje.png': null, 'Imagen 1.png': id });
+
+  const uploads = '**/storage/v1/object/editor-assets/**';
+  await page.route(uploads, (route) =>
+    route.fulfill({ status: 413, json: { error: 'Sin lugar.' } }),
+  );
+  await bring('Vuelta', `Queda\n\n![Mar](${blue})`);
+  await page.getByText('No se pudo subir «Mar.png». Sin lugar.').waitFor();
+  await page.unroute(uploads);
+  expect(JSON.parse((await stored('Vuelta')).content)).toMatchObject([
+    { type: 'paragraph', content: [{ text: 'Queda' }] },
+  ]);
+});

@@ -1,4 +1,5 @@
 export default {
+  Imagen: 'Picture',
   'No se pudo subir «{{nombre}}».': 'Couldn’t upload “{{nombre}}”.',
   'No se pudo exportar el Markdown.': 'The Markdown couldn’t be exported.',
   // What stands over an open item

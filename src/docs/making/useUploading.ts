@@ -2,13 +2,13 @@ import { useMemo, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { documentFromMarkdown, textsLast } from '../../items/making/documentFromMarkdown';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
-import { isAttachment, isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { isAttachment, isMarkdownFile } from '../../items/making/uploads';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
-import type { Document } from '../../records/document';
+import type { Document, DocumentFile } from '../../records/document';
 import { avisar } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
 import type { SectionNow } from '../screen/sectionNow';
@@ -24,10 +24,15 @@ export function useUploading(
   const { getToken } = useAuth();
   const [underWay, setUnderWay] = useState(0);
   const actions = useMemo((): Pick<DocsActions, 'upload' | 'drop'> => {
-    const store = async (file: File, parent: Parent, draws: boolean): Promise<Document | null> => {
+    const store = async (
+      file: File,
+      parent: Parent,
+      draws: boolean,
+      stored: DocumentFile[],
+    ): Promise<Document | null> => {
       if (isMarkdownFile(file)) {
-        const content = await markdownToBlocksJSON(await file.text());
-        return addDocument({ name: markdownBaseName(file.name), content, parent });
+        const making = { parent, beside: stored, getToken, addDocument, fileUploaded };
+        return documentFromMarkdown(file, making);
       }
       // What lies in a document belongs to its workspace, also where somebody else shares it.
       const owner = now().documents.find(({ id }) => id === parent)?.workspace_id ?? workspaceId;
@@ -41,17 +46,19 @@ export function useUploading(
       }
       const record = await uploadWorkspaceFile(owner, file, getToken(), parent);
       fileUploaded(record);
+      stored.push(record);
       return null;
     };
 
     const upload: DocsActions['upload'] = async (files, parent, { draws = false } = {}) => {
       const result = { documents: [] as Document[], failed: [] as File[] };
+      const stored: DocumentFile[] = [];
       let documents = false;
       setUnderWay((count) => count + 1);
       await askMeanwhile(async () => {
-        for (const file of files) {
+        for (const file of textsLast(files)) {
           try {
-            const document = await store(file, parent, draws);
+            const document = await store(file, parent, draws, stored);
             if (document) result.documents.push(document);
             documents ||= document !== null || (draws && isDiagramFile(file));
           } catch (error) {

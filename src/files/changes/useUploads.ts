@@ -1,12 +1,13 @@
 import { useCallback, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
-import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { documentFromMarkdown, textsLast } from '../../items/making/documentFromMarkdown';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
-import { isAttachment, isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { isAttachment, isMarkdownFile } from '../../items/making/uploads';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
+import type { DocumentFile } from '../../records/document';
 import type { StoredFile } from '../items/items';
 import type { useItemChanges } from './useItemChanges';
 
@@ -30,7 +31,10 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
   const subirArchivos = useCallback(
     async (files: readonly File[], folder: number | null) => {
       const started = Date.now();
-      const jobs = files.map((file, index) => ({ file, id: `subiendo-${started}-${index}` }));
+      const jobs = textsLast(files).map((file, index) => ({
+        file,
+        id: `subiendo-${started}-${index}`,
+      }));
       const own = new Set(jobs.map(({ id }) => id));
       const tell = (id: string, state: UploadProgress['state']) =>
         setProgress((all) => all.map((each) => (each.id === id ? { ...each, state } : each)));
@@ -57,17 +61,18 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
         ...all,
       ]);
 
+      const stored: DocumentFile[] = [];
       const store = async (file: File) => {
         if (isMarkdownFile(file)) {
-          const content = await markdownToBlocksJSON(await file.text());
-          return addDocument({ name: markdownBaseName(file.name), content, parent: folder });
+          const making = { parent: folder, beside: stored, getToken, addDocument };
+          return documentFromMarkdown(file, making);
         }
         if (isDiagramFile(file)) {
           // With the whole drawing component, which few need here. A board lies in no folder at first.
           const { canvasFromDiagram } = await import('../../canvas/importing');
           return canvasFromDiagram(workspaceId, file, null, getToken());
         }
-        return uploadWorkspaceFile(workspaceId, file, getToken(), folder);
+        return stored.push(await uploadWorkspaceFile(workspaceId, file, getToken(), folder));
       };
       let documents = false;
       await askMeanwhile(async () => {
