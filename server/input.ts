@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { ROWS_AT_ONCE } from '../src/records/kinds';
 import { DOCUMENT, TEXT, TITLE } from './limits';
 
 /** A whole number; addresses and some pickers bring it as text. */
@@ -19,7 +20,7 @@ export const itemId = whole.pipe(z.number().positive());
 /** A few of them; an address brings them with commas in between. */
 export const itemIds = z.preprocess(
   (value) => (typeof value === 'string' ? value.split(',') : value),
-  z.array(itemId).max(100),
+  z.array(itemId).max(ROWS_AT_ONCE),
 );
 
 /** The document that an item lies in; null and an emptied picker mean the top level. */

@@ -4,8 +4,11 @@ export type RowId = string | number;
 /** Addresses and texts hold each id as a text. */
 export const rowIdOf = (text: RowId): RowId => Number(text) || text;
 
-/** `filas` are the changed rows; null says that they are many, so that all is to be reloaded. */
-type RowsChanged = { workspaceId?: string; filas?: RowId[] | null };
+/**
+ * `filas` are the changed rows; null says that they are many, so that all is to be reloaded. Where it is known which
+ * they are, `ids` names them also then: a long list reads these alone.
+ */
+type RowsChanged = { workspaceId?: string; filas?: RowId[] | null; ids?: RowId[] | null };
 
 /** What the sections tell each other inside the page. */
 export type BusEvents = {

@@ -15,3 +15,6 @@ export const ANNOUNCED_TABLES = [
 ] as const;
 
 export type AnnouncedTable = (typeof ANNOUNCED_TABLES)[number];
+
+/** So many rows of a list are read by their ids at once. */
+export const ROWS_AT_ONCE = 100;

@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { ROWS_AT_ONCE } from '../../records/kinds';
 import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
 import { type List, refreshRows, rowsKey } from './rows';
@@ -51,15 +52,15 @@ function follow<Row, Beside>(
   let refreshed = Promise.resolve();
   const stops = [
     event &&
-      eventBus.on(event, ({ workspaceId, filas }) => {
+      eventBus.on(event, ({ workspaceId, filas, ids = filas }) => {
         // Without a workspace it is about all of them.
         if (workspaceId && workspaceId !== owner) return;
-        if (!filas || !readSome) return reload();
+        if (!ids || ids.length > ROWS_AT_ONCE || !readSome) return reload();
         const viewer = [...viewers].find(({ isShown }) => isShown);
         if (!viewer) return void client.invalidateQueries({ queryKey, refetchType: 'none' });
         refreshed = refreshed.then(() =>
-          refreshRows(client, list, owner, filas, (part) =>
-            readSome(owner, viewer.getToken(), filas, part),
+          refreshRows(client, list, owner, ids, (part) =>
+            readSome(owner, viewer.getToken(), ids, part),
           ),
         );
       }),

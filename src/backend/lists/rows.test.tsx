@@ -237,6 +237,27 @@ it('reads a few rows alone where only these changed, once however many show them
   expect(readings).toHaveLength(1);
 });
 
+it.each([
+  [25, 1],
+  [101, 2],
+])('of a long list in which %i rows changed, it is read whole %i times', async (count, times) => {
+  const readSome = vi.fn(async (): Promise<Row[]> => []);
+  Object.assign(ROWS, { readSome });
+  const { text } = open('a');
+  await readings[0]?.answer([
+    { id: 1, name: 'uno' },
+    { id: 200, name: 'otro' },
+  ]);
+  const ids = Array.from({ length: count }, (_, index) => index + 1);
+  await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a', filas: null, ids }));
+  await readings[1]?.answer([{ id: 200, name: 'otro' }]);
+  await settled();
+  delete ROWS.readSome;
+  expect(text()).toBe('otro');
+  expect(readings).toHaveLength(times);
+  expect(readSome).toHaveBeenCalledTimes(2 - times);
+});
+
 it('keeps what came beside the rows through every change of them', async () => {
   show(<NotesOfA />);
   expect(notes.beside).toBeUndefined();

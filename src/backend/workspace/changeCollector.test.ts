@@ -18,10 +18,12 @@ afterEach(() => vi.useRealTimers());
 const rows = (from: number, count: number) => Array.from({ length: count }, (_, i) => from + i);
 
 test.each([
-  ['the rows of a burst', [rows(1, 3), rows(3, 2)], [1, 2, 3, 4]],
-  ['no rows when they are many', [rows(1, 20), rows(1, 1)], null],
-  ['no rows when they are not named', [rows(1, 2), undefined], null],
-])('one event tells %s', (_case, bursts, filas) => {
+  ['the rows of a burst', [rows(1, 3), rows(3, 2)], [1, 2, 3, 4], 4],
+  ['that they are many, and which', [rows(1, 20), rows(1, 1), rows(30, 1)], null, 21],
+  ['that nobody knows which they are', [rows(1, 20), undefined, rows(1, 1)], null, undefined],
+])('one event tells %s', (_case, bursts, filas, named) => {
+  const ids = vi.fn();
+  const stop = eventBus.on('tasks:updated', (told) => ids(told.ids?.length));
   const receive = changeCollector('w');
   for (const some of bursts) {
     receive({ tabla: 'tasks', op: 'INSERT', filas: some });
@@ -30,6 +32,8 @@ test.each([
   expect(heard).toEqual([]);
   vi.advanceTimersByTime(1);
   expect(heard).toEqual([filas]);
+  expect(ids).toHaveBeenCalledWith(named);
+  stop();
 });
 
 test('the echo of an own save is dropped, and nothing else', () => {

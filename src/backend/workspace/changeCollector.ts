@@ -4,7 +4,7 @@ import { eventBus, type RowId, type RowsEvent } from '../events';
 import { sendWindowEvent } from '../windowEvents';
 
 const QUIET_MS = 400;
-/** With this many rows it is cheaper for everybody to reload their whole list. */
+/** With this many rows in one announcement whoever shows some of them reloads what they show. */
 const MANY_ROWS = 20;
 
 /** What a change of each table is told by. */
@@ -32,7 +32,7 @@ const GO_ALONG: Record<string, AnnouncedTable> = {
 /** Turns the announcements of a workspace into one event of each kind after every burst. */
 export function changeCollector(workspaceId: string) {
   const timers = new Map<string, ReturnType<typeof setTimeout>>();
-  const rows = new Map<string, Set<RowId> | null>();
+  const bursts = new Map<string, Burst>();
 
   function afterBurst(key: string, send: () => void) {
     clearTimeout(timers.get(key));
@@ -45,11 +45,12 @@ export function changeCollector(workspaceId: string) {
 
     const tabla = change.op === 'DELETE' && GO_ALONG[change.tabla];
     if (tabla) receive({ tabla });
-    rows.set(event, withRows(rows.get(event), change.filas));
+    const burst = withRows(bursts.get(event), change.filas);
+    bursts.set(event, burst);
     afterBurst(event, () => {
-      const changed = rows.get(event);
-      rows.delete(event);
-      eventBus.emit(event, { workspaceId, filas: changed ? [...changed] : null });
+      bursts.delete(event);
+      const ids = burst.rows && [...burst.rows];
+      eventBus.emit(event, { workspaceId, filas: burst.areMany ? null : ids, ids });
       if (change.tabla === 'web_clips') {
         sendWindowEvent('qv:data-changed', { kinds: ['clip'], workspaceId, fromFeed: true });
       }
@@ -57,8 +58,15 @@ export function changeCollector(workspaceId: string) {
   };
 }
 
-/** The rows of a burst so far, or null once an announcement left open which rows changed. */
-function withRows(soFar: Set<RowId> | null | undefined, more?: RowId[]): Set<RowId> | null {
-  if (soFar === null || !Array.isArray(more) || more.length >= MANY_ROWS) return null;
-  return new Set([...(soFar ?? []), ...more]);
+interface Burst {
+  /** Null once an announcement left open which rows changed. */
+  rows: ReadonlySet<RowId> | null;
+  areMany: boolean;
 }
+
+const NONE: Burst = { rows: new Set(), areMany: false };
+
+const withRows = ({ rows, areMany } = NONE, more?: RowId[]): Burst => ({
+  rows: rows && Array.isArray(more) ? new Set([...rows, ...more]) : null,
+  areMany: areMany || (more?.length ?? 0) >= MANY_ROWS,
+});
