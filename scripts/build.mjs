@@ -13,6 +13,7 @@ import { dirname, join, resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { Worker } from 'node:worker_threads';
+import { clearAtEnd } from './ending.mjs';
 
 const root = new URL('../', import.meta.url);
 const sources = [
@@ -62,23 +63,16 @@ export async function alone(lock, run) {
     if (isLeft(lock)) rmSync(lock, { force: true });
     else await setTimeout(200);
   }
-  // Whoever is told to end leaves nothing that others wait for.
-  const leave = () => rmSync(lock, { force: true });
-  const end = () => process.exit(1);
-  process.once('exit', leave);
-  for (const signal of SIGNALS) process.once(signal, end);
+  // Others wait for it.
+  const leave = clearAtEnd(() => rmSync(lock, { force: true }));
   const touching = new Worker(new URL('touch.mjs', import.meta.url), { workerData: lock });
   try {
     await run();
   } finally {
     await touching.terminate();
-    for (const signal of SIGNALS) process.off(signal, end);
-    process.off('exit', leave);
     leave();
   }
 }
-
-const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'];
 
 function take(lock) {
   try {

@@ -3,6 +3,7 @@ import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
+import { clearAtEnd } from './ending.mjs';
 
 /** Starts a throw-away PostgreSQL cluster where one is installed; answers its address and how to end it, or null. */
 export async function startPostgres() {
@@ -38,10 +39,10 @@ export async function startPostgres() {
   run('pg_ctl', '-D', data, '-o', options, '-l', join(folder, 'log'), '-w', 'start');
   return {
     address: `postgres://postgres@127.0.0.1:${port}/postgres`,
-    stop() {
+    stop: clearAtEnd(() => {
       run('pg_ctl', '-D', data, '-m', 'immediate', 'stop');
       rmSync(folder, { recursive: true, force: true });
-    },
+    }),
   };
 }
 

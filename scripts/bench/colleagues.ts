@@ -11,6 +11,7 @@ const QUIET_MS = 1000;
 const ROUNDS = 3;
 /** A changed row, in each of the lists that a section has it in. */
 const A_ROW = 2;
+const IN_A_FOLDER = 25;
 /** Home counts over all that there is, and so has no row to read. */
 const COUNTED = 'panel-proyectos';
 const A_COUNT = 30;
@@ -29,6 +30,7 @@ interface Asked {
  */
 export async function changeOfAColleague({ browser, buildDir }: Setting): Promise<void> {
   const server = await serverApart({ buildDir, months: 60, people: sections.length });
+  const folders = await makeFolders(server);
   const contexts: BrowserContext[] = [];
   const requests = followRequests();
   for (const [index, place] of sections.entries()) {
@@ -40,7 +42,7 @@ export async function changeOfAColleague({ browser, buildDir }: Setting): Promis
   }
   await requests.until(3 * QUIET_MS);
   const [counted, work]: [number[], number[]] = [[], []];
-  for (const [what, change] of Object.entries(changesOn(server))) {
+  for (const [what, change] of Object.entries(changesOn(server, folders))) {
     const rounds: { asked: Asked[]; kB: number; worked: number }[] = [];
     for (let round = 1; round <= ROUNDS; round++) {
       const before = await server.worked();
@@ -102,10 +104,25 @@ function followRequests() {
 
 type Change = (round: number) => ReturnType<ServerApart['people'][0]['call']>;
 
-const changesOn = ({
-  people: [{ call }],
-  workspaceId: workspace_id,
-}: ServerApart): Record<string, Change> => ({
+/** One for each round, with as many documents as a folder has. */
+async function makeFolders({ people: [{ call }], workspaceId }: ServerApart): Promise<number[]> {
+  const make = async (name: string, parent?: number): Promise<number> => {
+    const fields = { workspace_id: workspaceId, name, parent_document_id: parent };
+    return (await call('create-document', fields)).body.data.id;
+  };
+  const folders: number[] = [];
+  for (let round = 1; round <= ROUNDS; round++) {
+    const folder = await make(`Carpeta ${round}`);
+    for (let n = 1; n <= IN_A_FOLDER; n++) await make(`Hoja ${n}`, folder);
+    folders.push(folder);
+  }
+  return folders;
+}
+
+const changesOn = (
+  { people: [{ call }], workspaceId: workspace_id }: ServerApart,
+  folders: readonly number[],
+): Record<string, Change> => ({
   'a document is saved': (round) =>
     call('update-document', { id: 60, content: `<p>Hola ${round}</p>` }, 'PUT'),
   'a task is ticked off': (round) =>
@@ -141,4 +158,6 @@ const changesOn = ({
       entities: [{ type: 'person', canonical_name: `Nueva ${round}` }],
     }),
   'a document is deleted': (round) => call('delete-document', { id: 100 + round }, 'DELETE'),
+  'a folder of 25 is deleted': (round) =>
+    call('delete-document', { id: folders[round - 1] }, 'DELETE'),
 });

@@ -1,11 +1,12 @@
 // `npm run bench`: what people wait for, as they have it, beside the bare part that it is built on. Most figures are
 // ratios taken in one run, so that they hold on any machine. `npm run bench editor canvas` measures these alone.
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { ensureBuilt } from '../build.mjs';
 import { ensureChromium } from '../chromium.mjs';
+import { clearAtEnd } from '../ending.mjs';
 import { startPostgres } from '../postgres.mjs';
 import { fullMonth } from './calendar';
 import { largeBoard } from './canvas';
@@ -36,8 +37,8 @@ if (unknown.length > 0) {
   process.exit(1);
 }
 
-const buildDir = process.env.BUILD_DIR || (await mkdtemp(join(tmpdir(), 'quorvanelle-bench-')));
-const isOwnBuild = !process.env.BUILD_DIR;
+const buildDir = process.env.BUILD_DIR || mkdtempSync(join(tmpdir(), 'quorvanelle-bench-'));
+if (!process.env.BUILD_DIR) clearAtEnd(() => rmSync(buildDir, { recursive: true, force: true }));
 process.env.BUILD_DIR = buildDir;
 await ensureBuilt();
 const postgres = await startPostgres();
@@ -55,7 +56,6 @@ try {
 } finally {
   await browser.close();
   postgres?.stop();
-  if (isOwnBuild) await rm(buildDir, { recursive: true, force: true });
 }
 const missed = missedGoals();
 console.log(missed.length > 0 ? `\nMissed:\n  ${missed.join('\n  ')}` : '\nAll goals are met.');
