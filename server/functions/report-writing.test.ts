@@ -192,6 +192,8 @@ test('a model writes it from the same facts, and nothing half-made is stored', a
       notes: '<p>Sube a <b>9</b><img src="data:image/png;base64,AA"></p>',
     };
     await ana.call('create-meeting', { workspace_id, ...talk, ...texts });
+    const content = '<table><tr><td>Molinos</td><td>300</td></tr></table>';
+    await ana.call('write-daily-note', { workspace_id, date: '2026-03-10', content });
     model.says('# La semana\nTodo bien.');
     const structure = '- Una línea por cliente';
     const report_templates = [{ id: 'own', label: 'Mía', structure }];
@@ -199,6 +201,7 @@ test('a model writes it from the same facts, and nothing half-made is stored', a
     expect((await report({}, own)).content).toBe('# La semana\nTodo bien.');
     expect(model.asked[0]?.text).toContain('Facts:');
     expect(model.asked[0]?.text).toContain('Sube a **9**');
+    expect(model.asked[0]?.text).toContain('| Molinos | 300 |');
     expect(model.asked[0]?.text).not.toMatch(/Sube a 7|base64/);
     expect(model.asked[0]?.text).toContain(structure);
     vi.spyOn(console, 'error').mockImplementation(() => {});

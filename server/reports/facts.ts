@@ -7,6 +7,7 @@ import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { writtenIn } from '../dateOrder';
+import { asMaterial } from '../documents/asMarkdown';
 import { lettersOf, readTexts } from '../longTexts/read';
 import { summariesOf } from '../recaps/summaries';
 
@@ -101,9 +102,13 @@ export async function factsOf(
     from daily_notes left join day_closures on day_closures.id = closure_id
     where daily_notes.workspace_id = ${workspaceId} and ${during(sql`date`)} order by date`);
   const notes = written
-    .map(({ content, ...note }) => ({ ...note, text: textoPlano(content) }))
-    .filter(({ text }) => text.trim());
-  const noted = await readNotes(db, workspaceId, notes);
+    .map((note) => ({ ...note, text: asMaterial(note.content) }))
+    .filter(({ text }) => text);
+  const noted = await readNotes(
+    db,
+    workspaceId,
+    notes.map(({ content, ...note }) => ({ ...note, text: textoPlano(content) })),
+  );
   const done = await closed('completed');
   const late = await tasks(sql`${isOpen} and ${isLate}`, sql`due_date`);
   const decisions = await db.many<Counted<Fact>>(sql`
