@@ -1,7 +1,7 @@
 import { refuse } from '../refusal';
 import { someWords } from './model';
 
-const MARK = /^\s*(?:#|[-*+•]\s|\d+[.)]\s|>|\*\*|\|)/m;
+const MARK = /^[^\S\n]*(?:#|[-*+•]\s|\d+[.)]\s|>|\*\*|\|)/m;
 const SHORT = 400;
 
 /** Whether a text that was to be Markdown has no mark of it: a refusal or a question reads like this. */

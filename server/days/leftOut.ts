@@ -1,4 +1,4 @@
-import { splitNoteLines } from '../../src/records/lines/outline';
+import { type NoteLine, splitNoteLines } from '../../src/records/lines/outline';
 import { plegar } from '../../src/records/search';
 
 interface Word {
@@ -26,6 +26,8 @@ function wordsOf(text: string): Word[] {
 
 /** Lines that one line of a note may have become. */
 const MOST_PARTS = 3;
+/** Beyond this, comparing takes longer than anybody waits. */
+const MOST_PAIRS = 250_000;
 /** So many of a line's words are left where it was only worded better. */
 const SAME = 0.7;
 
@@ -39,6 +41,11 @@ export function leftOut(note: string, answer: string): string[] {
   const places = placesIn(answer);
   const all = new Set(places.flatMap(({ words }) => [...words]));
 
+  const tellAll = (missing: readonly NoteLine[]) =>
+    missing.map(({ marker, text }) => (marker ? `${marker} ${text}` : text));
+  if (lines.length * places.length > MOST_PAIRS) {
+    return tellAll(lines.filter(({ text }) => !wordsOf(text).every(({ word }) => all.has(word))));
+  }
   const isToldIn = reader(all);
   const unlike = lines.filter(({ text }) => {
     const words = wordsOf(text);
@@ -61,7 +68,7 @@ export function leftOut(note: string, answer: string): string[] {
     }
     return true;
   });
-  return missing.map(({ marker, text }) => (marker ? `${marker} ${text}` : text));
+  return tellAll(missing);
 }
 
 interface Place {

@@ -46,11 +46,13 @@ export function orderByRules({ text, date, known, language }: Note): string {
   const find = nameFinder(known);
   const { entities, sentences } = classifyNote({ text, date, known });
   const findNew = nameFinder(entities);
-  const stepOf = ([first]: readonly NoteLine[]) => {
-    const cls = sentences.find(({ startIdx }) => startIdx >= (first?.startIdx ?? 0))?.cls;
-    return cls === 'T' ? 2 : cls === 'D' ? 1 : 0;
-  };
-  const trees = treesOf(splitNoteLines(text)).map((lines) => ({ lines, step: stepOf(lines) }));
+  // Both come in the order of the text.
+  let next = 0;
+  const trees = treesOf(splitNoteLines(text)).map((lines) => {
+    while ((sentences[next]?.startIdx ?? Infinity) < (lines[0]?.startIdx ?? 0)) next += 1;
+    const cls = sentences[next]?.cls;
+    return { lines, step: cls === 'T' ? 2 : cls === 'D' ? 1 : 0 };
+  });
   const subjects = new Map<string, typeof trees>();
   for (const tree of trees.sort((a, b) => a.step - b.step)) {
     const words = tree.lines.map((line) => line.text).join('\n');
@@ -59,7 +61,9 @@ export function orderByRules({ text, date, known, language }: Note): string {
       (['projects', 'orgs', 'people', 'labels'] as const)
         .map((kind) => named.find((each) => each.kind === kind)?.name)
         .find(Boolean) ?? '';
-    subjects.set(subject, [...(subjects.get(subject) ?? []), tree]);
+    const others = subjects.get(subject);
+    if (others) others.push(tree);
+    else subjects.set(subject, [tree]);
   }
   const others = subjects.get('') ?? [];
   subjects.delete('');

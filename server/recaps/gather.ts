@@ -33,14 +33,14 @@ export function hear(
   recorder: string | null = null,
 ): HeardSentence[] {
   const find = entityFinder(atlas);
-  const labels = spoken.flatMap(({ speaker }) => speaker ?? []);
+  const labels = new Set(spoken.flatMap(({ speaker }) => speaker ?? []));
+  const people = new Map<string, string>();
   /** People are called by their first names where there is one of them, also in that meeting. */
   const known = (name: string | null) => {
-    const person = name && atlas.personCalled(name);
-    const isSomebodyElse = labels.some(
-      (label) => label !== name && person && atlas.of(label)?.id === person.id,
-    );
-    return person && (atlas.of(name) || !isSomebodyElse) ? person.canonical_name : name;
+    if (!name) return name;
+    const found = people.get(name) ?? calledBy(name, atlas, labels);
+    people.set(name, found);
+    return found;
   };
   const sentences = withoutFalseStops(spoken, (whole, parts) => saysMore(whole, parts, date));
   return withSubjects(understand(sentences, date)).map((sentence) => ({
@@ -52,6 +52,15 @@ export function hear(
     clarity: clarityOf({ folded: plegar(sentence.text) }),
     isNoted: false,
   }));
+}
+
+function calledBy(name: string, atlas: KnownAtlas, labels: ReadonlySet<string>): string {
+  const person = atlas.personCalled(name);
+  if (!person) return name;
+  const isSomebodyElse = [...labels].some(
+    (label) => label !== name && atlas.of(label)?.id === person.id,
+  );
+  return atlas.of(name) || !isSomebodyElse ? person.canonical_name : name;
 }
 
 /** "La reunión es el jueves. Les escribo hoy." is for today: the day of what somebody takes on comes first. */

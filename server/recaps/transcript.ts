@@ -59,7 +59,7 @@ const LONGEST = 300;
 const SHORTEST = 25;
 /** What begins the next thing that somebody says in the same sentence, but for "y revisar todo". */
 const JOINTS =
-  /[,;]?\s+(?=(?:y|e|pero|así que|entonces|porque|además|después|and|but|so|because|then|also)\s(?!\p{L}+[aei]r(?:l[aeo]s?|se)?\s).{25})/giu;
+  /(?<!\s)[,;]?\s+(?=(?:y|e|pero|así que|entonces|porque|además|después|and|but|so|because|then|also)\s(?!\p{L}+[aei]r(?:l[aeo]s?|se)?\s).{25})/giu;
 const JOINT = /^(?:(?:y|e|pero|así que|entonces|además|después|and|but|so|then|also)[,\s]+)+/iu;
 
 interface Piece {
@@ -75,7 +75,10 @@ function inBreaths({ text, at }: Piece): Piece[] {
     if (index - (begins.at(-1) ?? 0) >= SHORTEST) begins.push(index + blank.length);
   }
   return begins.flatMap((from, index) => {
-    const part = text.slice(from, begins[index + 1]).replace(/[,;]?\s*$/, '');
+    const part = text
+      .slice(from, begins[index + 1])
+      .trimEnd()
+      .replace(/[,;]$/, '');
     const lead = index > 0 ? (JOINT.exec(part)?.[0].length ?? 0) : 0;
     const own = part.slice(lead);
     const first = index > 0 ? own.charAt(0).toUpperCase() : own.charAt(0);
@@ -106,11 +109,10 @@ function momentsIn(text: string, minutes: number | null): (at: number) => number
   const end = Math.max((minutes ?? 0) * 60, last);
   if (end === 0) return () => null;
   const points = [{ at: 0, second: 0 }, ...known, { at: text.length, second: end }];
+  let next = 1;
   return (at) => {
-    const next = Math.max(
-      1,
-      points.findIndex((point) => point.at >= at),
-    );
+    // Asked from the beginning to the end.
+    while ((points[next]?.at ?? at) < at) next += 1;
     const [from, to] = [points[next - 1], points[next]];
     if (!from || !to) return end;
     const share = to.at > from.at ? (at - from.at) / (to.at - from.at) : 0;

@@ -21,13 +21,16 @@ export const linesOf = (blocks: readonly Bloque[], depth = 0): Line[] =>
 export function blocksOfLines(lines: readonly Line[]): Bloque[] {
   const blocks: Bloque[] = [];
   /** The block above at each depth. */
-  let above: Bloque[] = [];
+  const above: Bloque[] = [];
   for (const { depth, ...line } of lines) {
-    const block: Bloque = line;
-    const parent = above.slice(0, depth).findLast(({ type }) => !COLUMNS.has(type));
-    if (parent) parent.children = [...(parent.children ?? []), block];
-    else blocks.push(block);
-    above = [...above.slice(0, parent ? above.indexOf(parent) + 1 : 0), block];
+    const block: Bloque = line.children ? { ...line, children: [...line.children] } : line;
+    let level = Math.min(depth, above.length);
+    while (level > 0 && COLUMNS.has(above[level - 1]?.type)) level -= 1;
+    const parent = above[level - 1];
+    if (!parent) blocks.push(block);
+    else if (parent.children) parent.children.push(block);
+    else parent.children = [block];
+    above.splice(level, above.length, block);
   }
   return blocks;
 }

@@ -5,6 +5,11 @@ import { textoDeBloque } from './richContent';
 /** The lines of one version of a text in their order, each by its place in the base, or by a name of its own. */
 export type Lines = ReadonlyMap<string, Line>;
 
+/** Beyond this, comparing takes longer than anybody waits. */
+const MOST_WORDS = 2_000_000;
+/** Lines that stand between two others which belong together. */
+const MOST_BETWEEN = 1000;
+
 /** Which lines hold words of one another because somebody parted or joined them. Each has all of its like. */
 export function relatedLines(
   before: Lines,
@@ -12,46 +17,80 @@ export function relatedLines(
 ): ReadonlyMap<string, ReadonlySet<string>> {
   const related = new Map<string, Set<string>>();
   const relate = (keys: readonly string[]) => {
-    const all = new Set(keys.flatMap((key) => [...(related.get(key) ?? [key])]));
-    for (const key of all) related.set(key, all);
+    const sets = new Set(keys.map((key) => related.get(key) ?? new Set([key])));
+    const [all = new Set<string>(), ...others] = [...sets].sort((a, b) => b.size - a.size);
+    for (const key of keys) related.set(key, all.add(key));
+    for (const key of others.flatMap((set) => [...set])) related.set(key, all.add(key));
   };
   for (const version of versions) for (const pair of movedWords(version, before)) relate(pair);
   // What stands between them keeps its place.
-  for (const version of [...versions, ...versions]) {
+  const placed = versions.map((version) => ({
+    version,
+    keys: [...version.keys()],
+    at: placesIn(version),
+  }));
+  for (const { version, ...order } of [...placed, ...placed]) {
     for (const keys of new Set(related.values())) {
-      const between = linesBetween(version, keys);
-      if (between.every((key) => isLine(version.get(key)?.content))) relate([...keys, ...between]);
+      const between = linesBetween(order, keys);
+      if (!between) for (const key of keys) related.delete(key);
+      else if (between.every((key) => isLine(version.get(key)?.content))) {
+        relate([...keys, ...between]);
+      }
     }
   }
   return related;
 }
 
-function linesBetween(version: Lines, keys: ReadonlySet<string>): string[] {
-  const order = [...version.keys()];
-  const isOne = (key: string) => keys.has(key);
-  return order.slice(Math.max(0, order.findIndex(isOne)), order.findLastIndex(isOne) + 1);
+const placesIn = (version: Lines): ReadonlyMap<string, number> =>
+  new Map([...version.keys()].map((key, place) => [key, place]));
+
+interface Order {
+  keys: readonly string[];
+  at: ReadonlyMap<string, number>;
+}
+
+/** Null where they are too far apart for anybody to have parted or joined them. */
+function linesBetween(order: Order, keys: ReadonlySet<string>): string[] | null {
+  let [first, last] = [order.keys.length, -1];
+  for (const key of keys) {
+    const at = order.at.get(key);
+    if (at === undefined) continue;
+    first = Math.min(first, at);
+    last = Math.max(last, at);
+  }
+  return last - first > MOST_BETWEEN ? null : order.keys.slice(first, last + 1);
 }
 
 /** Pairs of neighbours of which one has words now that were in the other. */
 function movedWords(version: Lines, before: Lines): [string, string][] {
-  const places = [...before.keys()];
-  const keys = [...version.keys()];
-  const placeOf = (key: string | undefined) => (key === undefined ? -1 : places.indexOf(key));
-  return keys.flatMap((key, at) => {
-    const line = version.get(key);
-    const come = line ? gained(line, before.get(key)) : null;
-    if (!come) return [];
-    const from = placeOf(keys.slice(0, at).findLast((other) => before.has(other)));
-    const to = placeOf(keys.slice(at + 1).find((other) => before.has(other)));
-    return places
-      .slice(Math.max(0, from), to < 0 ? undefined : to + 1)
-      .filter((other) => {
-        const whole = before.get(other);
-        const gone = other !== key && whole && gained(whole, version.get(other));
-        return gone && isAnyOf(come, gone);
-      })
-      .map((other): [string, string] => [key, other]);
-  });
+  const places = placesIn(before);
+  const come = [...version].map(([key, line]) => ({
+    key,
+    gain: gained(line, before.get(key)),
+    from: 0,
+    to: places.size - 1,
+  }));
+  // Between the nearest lines on both sides that were there before.
+  let from = 0;
+  for (const each of come) {
+    each.from = from;
+    from = places.get(each.key) ?? from;
+  }
+  let to = places.size - 1;
+  for (const each of come.toReversed()) {
+    each.to = to;
+    to = places.get(each.key) ?? to;
+  }
+  const changed = come.flatMap(({ gain, ...line }) => (gain ? { ...line, gain } : []));
+  const words = changed.map(({ gain, from, to }) => Math.max(0, to - from + 1) * gain.words.size);
+  if (words.reduce((sum, each) => sum + each, 0) > MOST_WORDS) return [];
+  const gone = [...before].map(([key, line]) => ({ key, gain: gained(line, version.get(key)) }));
+  return changed.flatMap(({ key, gain, from, to }) =>
+    gone
+      .slice(from, to + 1)
+      .filter((other) => other.key !== key && other.gain && isAnyOf(gain, other.gain))
+      .map((other): [string, string] => [key, other.key]),
+  );
 }
 
 interface Gain {

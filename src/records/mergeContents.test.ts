@@ -133,3 +133,33 @@ test('a line that one made a heading and the other wrote on is both, also where 
     expect(JSON.parse(merged).slice(1)).toMatchObject([line('heading', 'Ir al sur hoy')]);
   }
 });
+
+const lines = (count: number, line: (place: number) => string) =>
+  Array.from({ length: count }, (_, place) => line(place));
+
+test('a long text is united where it was changed, and each finds their line', () => {
+  const base = lines(5000, (place) => `Línea ${place}`);
+  const mine = base.toSpliced(100, 1, 'Línea 100 de Ana', 'Nueva de Ana');
+  const theirs = base.toSpliced(4000, 2, 'Línea 4000 de Beto').toSpliced(100, 0, 'Nueva de Beto');
+  const both = base
+    .toSpliced(4000, 2, 'Línea 4000 de Beto')
+    .toSpliced(100, 1, 'Nueva de Beto', 'Línea 100 de Ana', 'Nueva de Ana');
+  const [own, before, other] = [mine, base, theirs].map((text) => text.join('\n'));
+  expect(mergePlainText(own ?? '', before ?? '', other ?? '').split('\n')).toEqual(both);
+});
+
+test.each([
+  // To compare each line with each would take minutes.
+  ['no line in common', 30_000, 'Ana', 'Beto', 'Antes'],
+  ['one line many times', 9000, '- Ana', '- Beto', '- Ana'],
+])(
+  '%s in long texts takes a moment, and what both wrote is there',
+  (_, count, mine, theirs, base) => {
+    const text = (who: string) =>
+      lines(count, (place) => (who.startsWith('-') ? who : `${who} ${place}`)).join('\n');
+    const merged = mergePlainText(`${text(mine)}\nmía`, text(base), `${text(theirs)}\nsuya`);
+    for (const words of ['mía', 'suya', `${theirs}${theirs.startsWith('-') ? '' : ' 17'}`]) {
+      expect(merged.split('\n')).toContain(words);
+    }
+  },
+);

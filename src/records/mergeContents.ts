@@ -1,6 +1,7 @@
 import { blocksOfLines, type Line, linesOf } from './blockLines';
 import { isRecord } from './isRecord';
 import { mergeJoined, relatedLines } from './joinedLines';
+import { mergeChanged, type Three } from './mergeChanged';
 import { diffDeRenglones } from './mergeLines';
 import { mergeRuns } from './mergeRuns';
 import { isTable, mergeTables, textOfTable } from './mergeTables';
@@ -29,10 +30,15 @@ export function mergePlainText(mine: string, base: string, theirs: string): stri
   // Whoever went on with what was saved a moment ago is in the same line.
   if (theirs === base || (base === '' && mine.startsWith(theirs))) return mine;
   if (mine === base) return theirs;
-  const [own, before, other] = [mine, base, theirs].map((text) =>
-    text ? text.split('\n').map(parrafoDeTexto) : [],
-  ) as [Bloque[], Bloque[], Bloque[]];
-  return mergeBlocks(own, before, other).map(textoDeBloque).join('\n');
+  const lines = [mine, base, theirs].map((text) => (text ? text.split('\n') : []));
+  return mergeChanged(
+    lines as unknown as Three<string>,
+    (line) => line,
+    (changed) => {
+      const [own = [], before = [], other = []] = changed.map((each) => each.map(parrafoDeTexto));
+      return mergeBlocks(own, before, other).map(textoDeBloque);
+    },
+  ).join('\n');
 }
 
 const blocksOf = (content: string): Bloque[] =>
@@ -45,18 +51,32 @@ const sideOf = <Block>(base: readonly Block[]): Side<Block> =>
   new Map(base.map((block, place) => [String(place), block]));
 
 export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): Bloque[] {
-  const [mineNow, theirsNow] = [linesOf(mine), linesOf(theirs)];
   const isBlank = base.every((block) => isSame(block, EMPTY_LINE));
-  const before = sideOf(isBlank ? linesInCommon(mineNow, theirsNow) : linesOf(base));
+  const versions: Three<Line> = [linesOf(mine), linesOf(base), linesOf(theirs)];
+  const lines = mergeChanged(versions, JSON.stringify, ([mine, base, theirs]) =>
+    mergeLines(mine, isBlank ? linesInCommon(mine, theirs) : base, theirs),
+  );
+  return blocksOfLines(withOwnIds(lines));
+}
+
+function mergeLines(
+  mineNow: readonly Line[],
+  base: readonly Line[],
+  theirsNow: readonly Line[],
+): Line[] {
+  const before = sideOf(base);
   const [own, other] = [recognised(mineNow, before), recognised(theirsNow, before)];
   // Whoever moved blocks decides on the order.
   const order = isInOrder(other) ? placesOf(own, other) : placesOf(other, own);
   const related = relatedLines(before, [own, other]);
   const merged = new Set<string>();
-  const lines = order.flatMap((key) => {
+  /** Lines that can't be joined are looked at once. */
+  const apart = new Set<ReadonlySet<string>>();
+  return order.flatMap((key) => {
     if (merged.has(key)) return [];
     const keys = related.get(key);
-    const joined = keys && mergeJoined(keys, own, before, other);
+    const joined = keys && !apart.has(keys) && mergeJoined(keys, own, before, other);
+    if (keys && !joined) apart.add(keys);
     if (!joined) return placed(key, settled(own.get(key), before.get(key), other.get(key)));
     for (const each of keys) merged.add(each);
     return joined.flatMap(({ key, content }) => {
@@ -64,7 +84,6 @@ export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): B
       return placed(key, line ? [{ ...line, content }] : []);
     });
   });
-  return blocksOfLines(withOwnIds(lines));
 
   function placed(key: string, blocks: Bloque[]): Line[] {
     const [mine, old, theirs] = [own, before, other].map((side) => side.get(key)?.depth);
@@ -100,8 +119,11 @@ function linesInCommon(mine: readonly Line[], theirs: readonly Line[]): Line[] {
   return common.filter(({ isSame }) => isSame).length > 1 ? common.map(({ line }) => line) : [];
 }
 
+/** So often is one line parted. */
+const MOST_PARTS = 20;
+
 /** A line may have been parted more than once. */
-function withOwnIds(blocks: Line[]): Line[] {
+function withOwnIds(blocks: readonly Line[]): Line[] {
   const taken = new Set<string>();
   return blocks.map((block) => {
     let id = idOf(block);
@@ -109,7 +131,9 @@ function withOwnIds(blocks: Line[]): Line[] {
       if (id) taken.add(id);
       return block;
     }
-    while (taken.has(id)) id += SPLIT;
+    for (let part = 0; taken.has(id) && part < MOST_PARTS; part += 1) id += SPLIT;
+    // An editor gives it another one.
+    if (taken.has(id)) return { ...block, id: undefined };
     taken.add(id);
     return { ...block, id };
   });
@@ -123,10 +147,22 @@ export function changedSince(now: readonly Bloque[], base: readonly Bloque[]): B
   );
 }
 
+/** Beyond this, comparing takes longer than anybody waits. */
+const MOST_PAIRS = 250_000;
+
 function recognised<Block extends Bloque>(blocks: readonly Block[], before: Side): Side<Block> {
   const free = new Map(before);
-  const take = (isSame: (known: Bloque) => boolean) => {
-    for (const [key, known] of free) if (isSame(known) && free.delete(key)) return key;
+  /** Lines by their kind and words, with those that have no id once more by themselves. */
+  const alike = new Map<string, string[]>();
+  const nameless = new Map<string, string[]>();
+  for (const [key, known] of [...before].reverse()) {
+    addTo(alike, lineOf(known), key);
+    if (!idOf(known)) addTo(nameless, lineOf(known), key);
+  }
+  /** The first one of a list that is still free. */
+  const takeFirst = (keys: string[] = []) => {
+    for (let key = keys.pop(); key !== undefined; key = keys.pop())
+      if (free.delete(key)) return key;
     return undefined;
   };
   const keys = new Map([...before].map(([key, known]) => [idOf(known), key]));
@@ -146,24 +182,44 @@ function recognised<Block extends Bloque>(blocks: readonly Block[], before: Side
   // A line that the server wrote gets its id from the first editor that opens it.
   const isNameless = (block: Bloque, other: Bloque) => !idOf(block) || !idOf(other);
   blocks.forEach((block, place) => {
-    found[place] ||= take((other) => isNameless(block, other) && isSameLine(other, block));
+    found[place] ||= takeFirst((idOf(block) ? nameless : alike).get(lineOf(block)));
   });
   // Where two editors opened it, the names of one are gone with the first union.
-  for (const isIt of [isSameLine, isGrownFrom]) {
+  blocks.forEach((block, place) => {
+    if (textoDeBloque(block) !== '') found[place] ||= takeFirst(alike.get(lineOf(block)));
+  });
+  const left = [...free].filter(([, known]) => textoDeBloque(known) !== '').map(wordsOfLine);
+  if (left.length * found.filter((key) => !key).length <= MOST_PAIRS) {
     blocks.forEach((block, place) => {
-      found[place] ||= take((other) => textoDeBloque(other) !== '' && isIt(other, block));
+      if (found[place]) return;
+      const text = textIn(block);
+      const at = left.findIndex(({ type, words }) => type === block.type && isGrown(words, text));
+      const [known] = at < 0 ? [] : left.splice(at, 1);
+      if (known && free.delete(known.key)) found[place] = known.key;
     });
   }
+  const again = new Map<string, number>();
   blocks.forEach((block, place) => {
     // Where it was changed too, it is known by the line before it.
     const next = String(Number(found[place - 1] ?? -1) + 1);
     const known = found[place] ? undefined : free.get(next);
     if (known && isNameless(block, known) && free.delete(next)) found[place] = next;
-    let key = found[place] || `new ${nameOf(block)}`;
-    while (side.has(key)) key += ' again';
+    const own = found[place] || `new ${nameOf(block)}`;
+    let key = own;
+    while (side.has(key)) {
+      const times = (again.get(own) ?? 0) + 1;
+      again.set(own, times);
+      key = `${own} again ${times}`;
+    }
     side.set(key, block);
   });
   return side;
+}
+
+function addTo(lists: Map<string, string[]>, name: string, key: string): void {
+  const list = lists.get(name);
+  if (list) list.push(key);
+  else lists.set(name, [key]);
 }
 
 /** An editor ends every text with an empty line of its own: two of them are the same one. */
@@ -174,14 +230,17 @@ const EMPTY_LINE: Bloque = { type: 'paragraph' };
 
 /** The order of one side, with what only the other one has behind its neighbour there. */
 function placesOf(leading: Side, following: Side): string[] {
-  const order = [...leading.keys()];
-  let last = -1;
+  const first: string[] = [];
+  const behind = new Map<string, string[]>();
+  let last = first;
   for (const key of following.keys()) {
-    const place = order.indexOf(key);
-    last = place < 0 ? last + 1 : place;
-    if (place < 0) order.splice(last, 0, key);
+    if (!leading.has(key)) last.push(key);
+    else {
+      last = [];
+      behind.set(key, last);
+    }
   }
-  return order;
+  return [...first, ...[...leading.keys()].flatMap((key) => [key, ...(behind.get(key) ?? [])])];
 }
 
 function isInOrder(side: Side): boolean {
@@ -241,26 +300,27 @@ const idAs = (block: Bloque) => (idOf(block) ? { id: idOf(block) } : {});
 
 const idOf = (block: Bloque): string => ('id' in block && block.id ? String(block.id) : '');
 
-const isSameLine = (one: Bloque, other: Bloque) =>
-  one.type === other.type && textIn(one) === textIn(other);
+const lineOf = (block: Bloque) => `${block.type} ${textIn(block)}`;
+
+const isSameLine = (one: Bloque, other: Bloque) => lineOf(one) === lineOf(other);
 
 const textIn = (block: Bloque) =>
   isTable(block.content) ? textOfTable(block.content) : textoDeBloque(block);
 
+const wordsOfLine = ([key, block]: [string, Bloque]) => ({
+  key,
+  type: block.type,
+  words: textIn(block).split(/\s+/),
+});
+
 /** Nobody took a word out of it. */
-function isGrownFrom(before: Bloque, block: Bloque): boolean {
-  const text = textIn(block);
+function isGrown(words: readonly string[], text: string): boolean {
   let at = 0;
-  return (
-    before.type === block.type &&
-    textIn(before)
-      .split(/\s+/)
-      .every((word) => {
-        const found = text.indexOf(word, at);
-        at = found + word.length;
-        return found >= 0;
-      })
-  );
+  return words.every((word) => {
+    const found = text.indexOf(word, at);
+    at = found + word.length;
+    return found >= 0;
+  });
 }
 
 const isSame = (one: Bloque, other: Bloque) => essence(one) === essence(other);

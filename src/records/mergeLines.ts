@@ -14,6 +14,9 @@ export type LineChange =
   | { kind: 'del'; old: number }
   | { kind: 'ins'; new: number };
 
+/** Beyond this, comparing takes longer than anybody waits. */
+const MOST_PAIRS = 16_000_000;
+
 /** How one list of lines became another. Lines are the same only when they are identical. */
 export function diffDeRenglones(before: readonly string[], after: readonly string[]): LineChange[] {
   const changes: LineChange[] = [];
@@ -23,7 +26,9 @@ export function diffDeRenglones(before: readonly string[], after: readonly strin
     changes.push({ kind: 'keep', old: start, new: start++ });
   }
   const columns = after.length - start;
-  const common = commonLengths(before, after, start, before.length - start, columns);
+  const rows = before.length - start;
+  const common =
+    rows * columns > MOST_PAIRS ? [] : commonLengths(before, after, start, rows, columns);
   const inCommon = (old: number, next: number) =>
     common[(old - start) * (columns + 1) + next - start] ?? 0;
   let [old, next] = [start, start];

@@ -46,11 +46,11 @@ export function mergeByWords(
 }
 
 export const wordsIn = (runs: readonly Run[]): Word[] =>
-  runs.flatMap((run) =>
-    run.text === undefined
-      ? { text: JSON.stringify(run), run, look: '' }
-      : (run.text.match(/\s*\S+|\s+$/g) ?? []).map((text) => ({ text, run, look: lookOf(run) })),
-  );
+  runs.flatMap((run) => {
+    if (run.text === undefined) return { text: JSON.stringify(run), run, look: '' };
+    const look = lookOf(run);
+    return (run.text.match(/\s*\S+|\s+$/g) ?? []).map((text) => ({ text, run, look }));
+  });
 
 /** Neighbours that look alike are one run again. */
 export function runsOf(words: readonly Word[]): Run[] {

@@ -42,22 +42,25 @@ export function mergeWords(
     else if (!isEnd) return null;
     [m, b, t] = [nextMine + 1, at + 1, nextTheirs + 1];
   }
-  return merged.map((word, at) => apart(merged[at - 1], word, [mine, base, theirs]));
+  const wereOne = new Set([mine, base, theirs].flatMap(grownTogether));
+  return merged.map((word, at) => apart(merged[at - 1], word, wereOne));
 }
 
 /** Words that met only now don't become one. */
-function apart(before: Word | undefined, word: Word, sources: (readonly Word[])[]): Word {
+function apart(before: Word | undefined, word: Word, wereOne: ReadonlySet<string>): Word {
   const isOne =
     before && isWritten(before) && isWritten(word) && /\S$/.test(before.text + word.text[0]);
-  const wasOne = (words: readonly Word[]) =>
-    words.some((known, at) => {
-      const last = words[at - 1];
-      return (
-        last && before && isWord(known, word) && isWord(last, before) && /^\S/.test(known.text)
-      );
-    });
-  return isOne && !sources.some(wasOne) ? { ...word, text: ` ${word.text}` } : word;
+  return isOne && !wereOne.has(pairOf(before, word)) ? { ...word, text: ` ${word.text}` } : word;
 }
+
+/** Neighbours without a blank between them. */
+const grownTogether = (words: readonly Word[]): string[] =>
+  words.flatMap((word, at) => {
+    const before = words[at - 1];
+    return before && /^\S/.test(word.text) ? pairOf(before, word) : [];
+  });
+
+const pairOf = (before: Word, word: Word) => `${before.text.trim()}\n${word.text.trim()}`;
 
 const isWritten = ({ run }: Word) => 'text' in run;
 

@@ -156,7 +156,7 @@ interface Box {
 }
 
 const boxesIn = ({ summary }: RecapMaterial): Box[] =>
-  [...(summary ?? '').matchAll(/^\s*[-*] \[[ xX]?\]\s+(.*\S)/gm)].map(([, text = '']) => {
+  [...(summary ?? '').matchAll(/^[^\S\n]*[-*] \[[ xX]?\]\s+(.*\S)/gm)].map(([, text = '']) => {
     const line = text.replaceAll('**', '');
     return { line, ...partsOfLine(line) };
   });

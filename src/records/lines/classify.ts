@@ -196,16 +196,25 @@ function namesIn(
   findCalled: (text: string) => NamedInText[],
 ): NamedInText[] {
   const known = find(text);
-  const isFree = ({ at, end }: { at: number; end: number }) =>
-    known.every((other) => end <= other.at || at >= other.end);
-  const guessed = guessNames(text).filter(isFree);
+  const guessed = guessNames(text).filter(isBeside(known));
   // "Tomás" alone may be any Tomás of the atlas: somebody will be asked which.
   const called = findCalled(text)
     // "Mar" and "sol" are names only with a capital. "juan pablo" is one in any case.
     .filter(({ at, end }) => /^\p{Lu}\p{Ll}{2}|\s/u.test(text.slice(at, end)))
-    .filter(isFree)
-    .filter(({ at, end }) => guessed.every((other) => end <= other.at || at >= other.end));
+    .filter(isBeside(known))
+    .filter(isBeside(guessed));
   return [...known, ...guessed, ...called].sort((a, b) => a.at - b.at);
+}
+
+type Place = Pick<NamedInText, 'at' | 'end'>;
+
+/** Whether names overlap none of some others. A text may have thousands: both come in their order. */
+function isBeside(others: readonly Place[]): (name: Place) => boolean {
+  let next = 0;
+  return ({ at, end }) => {
+    while ((others[next]?.end ?? at + 1) <= at) next += 1;
+    return end <= (others[next]?.at ?? end);
+  };
 }
 
 function byKind(names: readonly Pick<NamedInText, 'kind' | 'name'>[]): FoundNames {
