@@ -367,4 +367,11 @@ test('connectors hold on to shapes, pictures lie side by side, and keys go on af
     return words && picture && [picture.x === words.x, Number(picture.y) > Number(words.y)];
   };
   await expect.poll(pasted).toEqual([true, true]);
+
+  // Elsewhere the pictures follow once the board is open.
+  const beto = await signIn(await theStage.profile(), 'beto@example.com');
+  const followed = beto.waitForResponse(/get-canvas\?.*pictures=\w/);
+  await openBoard(beto, 'Flujo');
+  const { data } = await (await followed).json();
+  expect(Object.keys(data.content.files)).toHaveLength(3);
 });

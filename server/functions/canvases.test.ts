@@ -54,7 +54,10 @@ test('two who save at once keep what both drew, and the picture that only one of
   await save(bruno, [line, picture], {});
   const { content } = (await ana.call('get-canvas', { id: `${id}` }, 'GET')).body.data;
   await vi.waitFor(() => expect(heard).toHaveLength(3));
-  expect(heard[2]).toEqual({ event: 'scene', payload: { elements: [line, picture] } });
+  expect(heard[2]).toEqual({
+    event: 'scene',
+    payload: { elements: [line, picture], pictures: [] },
+  });
   expect(content).toMatchObject({ elements: [line, picture], files: { f: { dataURL: 'data:,' } } });
 });
 

@@ -104,8 +104,11 @@ export const updateCanvas = serverFunction({
     if (content) {
       await saveScene(db, id, content, user.id);
       // Pages tell each other while they draw. What was drawn without a connection is saved later, by any page.
-      const { elements } = content;
-      afterCommit(() => services.channels.broadcast(`canvas-${id}`, 'scene', { elements }));
+      const said = {
+        elements: content.elements,
+        ...(content.files && { pictures: Object.keys(content.files) }),
+      };
+      afterCommit(() => services.channels.broadcast(`canvas-${id}`, 'scene', said));
     }
     if (Object.values(fields).some((value) => value !== undefined)) {
       const updated_at = name === undefined ? sql`updated_at` : sql`now()`;

@@ -6,7 +6,7 @@ import { openUnsavedChanges } from './scene/saving';
 export async function saveLeftText(key: string): Promise<void> {
   const [, title, number] = /^(?:lienzo|canvas(_title))_(\d+)$/.exec(key) ?? [];
   const id = Number(number);
-  const canvas = id ? await getCanvas(id) : undefined;
+  const canvas = id ? await getCanvas(id, null, []) : undefined;
   if (!canvas) return;
   const workspaceId = canvas.workspace_id;
   if (!title) return openUnsavedChanges(workspaceId, id, () => null).flush();

@@ -27,8 +27,10 @@ export function BoardMenu({ board }: { board: Board | null }) {
   );
 }
 
-function exportSceneFile({ api, canvasId, notify }: Board) {
+async function exportSceneFile({ api, canvasId, notify, pictures }: Board) {
   try {
+    if (pictures.underWay) notify('ok', traducir('Faltan imágenes: se exporta apenas estén.'));
+    await pictures.underWay;
     const scene = serializeAsJSON(
       ...([api.getSceneElements(), api.getAppState(), api.getFiles(), 'local'] as const),
     );

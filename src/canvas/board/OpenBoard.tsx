@@ -21,7 +21,7 @@ export function OpenBoard(props: CanvasEditorProps) {
   const preferences = useDrawingPreferences();
   const { isDark, uiZoom } = useTheme();
   const [container, setContainer] = useState<HTMLElement | null>(null);
-  const { api, setApi, initialData, onChange, onPointer } = useBoardSession(
+  const { api, setApi, pictures, initialData, onChange, onPointer } = useBoardSession(
     props,
     { objectsSnapModeEnabled: preferences.iman, gridModeEnabled: preferences.grilla },
     container,
@@ -29,10 +29,11 @@ export function OpenBoard(props: CanvasEditorProps) {
   const { notice, notify } = useNotice();
 
   const board = useMemo<Board | null>(() => {
-    if (!api || !container) return null;
+    if (!api || !pictures || !container) return null;
     return {
       api,
       container,
+      pictures,
       canEdit,
       workspaceId,
       notify,
@@ -58,7 +59,7 @@ export function OpenBoard(props: CanvasEditorProps) {
         };
       },
     };
-  }, [api, container, canEdit, workspaceId, canvas.id, notify, onOpenRef, uiZoom]);
+  }, [api, container, pictures, canEdit, workspaceId, canvas.id, notify, onOpenRef, uiZoom]);
 
   return (
     <div

@@ -2,6 +2,7 @@ import type { CaptureUpdateAction } from '@excalidraw/excalidraw';
 import { createContext, useContext } from 'react';
 import type { CanvasRef } from '../../records/canvas';
 import type { AppState, ExcalidrawElement, ExcalidrawImperativeAPI } from '../scene/types';
+import type { MissingPictures } from './MissingPictures';
 
 type Capture = (typeof CaptureUpdateAction)[keyof typeof CaptureUpdateAction];
 
@@ -20,6 +21,7 @@ export interface Board {
   api: ExcalidrawImperativeAPI;
   /** The block that the drawing and its controls fill. */
   container: HTMLElement;
+  pictures: MissingPictures;
   /** Otherwise the board only shows: whatever changes it does nothing. */
   canEdit: boolean;
   change(change: SceneChange): void;

@@ -19,6 +19,10 @@ export default {
     "1 image wasn't pasted: its page doesn't let it be copied like this. Copy it alone.",
   'Quedaron {{n}} imágenes sin pegar: su página no deja copiarlas así. Copialas de a una.':
     "{{n}} images weren't pasted: their page doesn't let them be copied like this. Copy them one by one.",
+  'Faltan imágenes: se exporta apenas estén.':
+    'Some images are still missing: the export follows as soon as they are there.',
+  'Faltan imágenes de lo que copiás. Probá de nuevo en un momento.':
+    'Some images of what you copy are still missing. Try again in a moment.',
   'No se pudo importar el archivo.': "The file couldn't be imported.",
   'Mostrar el mapa': 'Show the map',
   'Ocultar el mapa': 'Hide the map',

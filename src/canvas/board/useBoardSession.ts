@@ -19,10 +19,8 @@ import type {
 import { besidePress, type Press, placeWords } from './besidePress';
 import { writeInField } from './labelField';
 import { CaptureUpdateAction, newElementWith } from './library';
+import { MissingPictures } from './MissingPictures';
 import type { CanvasEditorProps } from './props';
-
-/** A colleague's picture is on the server once their page has saved it. */
-const PICTURE_AFTER_MS = [500, 3_000, 8_000];
 
 /** Others know by then where somebody here has left a shape. */
 const HEARD_MS = 500;
@@ -63,7 +61,7 @@ export function useBoardSession(
     const merged = mergeElements(local, news, new Set(held));
     // This page hears what it saved, too.
     if (merged.length === local.length && merged.every((one, at) => one === local[at])) {
-      return fetchPictures(0);
+      return void pictures?.bring();
     }
     const shown = new Set(merged);
     changes.take({ elements: all.filter((element) => shown.has(element)) });
@@ -74,7 +72,7 @@ export function useBoardSession(
     api.updateScene({ elements, captureUpdate: CaptureUpdateAction.NEVER });
     const text = elements.find(({ id }) => id === field?.id);
     if (text?.type === 'text') writeInField(container, text.originalText);
-    fetchPictures(0);
+    void pictures?.bring();
   });
   useEffect(() => {
     const follow = ({ type, target }: Event) => {
@@ -107,26 +105,35 @@ export function useBoardSession(
     };
   }, [api]);
 
-  const fetching = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const fetchPictures = useEffectEvent((attempt: number) => {
-    const wait = PICTURE_AFTER_MS[attempt];
-    if (!api || wait === undefined || missingPictures(api).length === 0) return;
-    clearTimeout(fetching.current);
-    fetching.current = setTimeout(async () => {
-      await catchUp().catch(() => {});
-      fetchPictures(attempt + 1);
-    }, wait);
+  const readPictures = useEffectEvent(async (ids: string[]) => {
+    const { files } = (await getCanvas(canvas.id, getToken(), ids))?.content ?? {};
+    changes.take({ elements: [], files });
+    return Object.values(files ?? {}) as BinaryFileData[];
   });
+  const pictures = useMemo(
+    () => api && new MissingPictures(api, (ids) => readPictures(ids)),
+    [api],
+  );
+  useEffect(() => {
+    if (!api || !pictures) return;
+    void pictures.bring();
+    // The component may not have taken in the scene yet.
+    const stop = api.onChange(({ length }) => {
+      if (length === 0) return;
+      stop();
+      void pictures.bring();
+    });
+    return () => {
+      stop();
+      pictures.leave();
+    };
+  }, [api, pictures]);
 
-  /** Brings in what is stored: after a break, or where a picture is missing. */
+  /** Brings in what is stored, after a break. */
   const catchUp = useEffectEvent(async () => {
-    if (!api) return;
-    const stored = (await getCanvas(canvas.id, getToken(), missingPictures(api)))?.content;
-    if (!stored) return;
-    const files = Object.values(stored.files ?? {}) as BinaryFileData[];
-    changes.take({ elements: [], files: stored.files });
-    api.addFiles(files);
-    takeIn(stored.elements as ExcalidrawElement[]);
+    const stored = (await getCanvas(canvas.id, getToken(), []))?.content;
+    if (stored) takeIn(stored.elements as ExcalidrawElement[]);
+    await pictures?.bringAgain();
   });
 
   const person = useMemo(
@@ -137,7 +144,7 @@ export function useBoardSession(
     [user],
   );
   useEffect(() => {
-    if (!api) return;
+    if (!api || !pictures) return;
     const session = new Coediting({
       canvasId: canvas.id,
       canEdit,
@@ -145,16 +152,16 @@ export function useBoardSession(
       changedSince: (time) =>
         api.getSceneElementsIncludingDeleted().filter(({ updated }) => updated >= time),
       onScene: takeIn,
+      onPictures: (ids) => void pictures.bringAgain(ids),
       onPointers: (collaborators) => api.updateScene({ collaborators }),
       onBack: () => void catchUp().catch(() => {}),
     });
     coediting.current = session;
     return () => {
       session.leave();
-      clearTimeout(fetching.current);
       coediting.current = null;
     };
-  }, [api, canvas.id, canEdit, person]);
+  }, [api, pictures, canvas.id, canEdit, person]);
 
   const known = useRef(unsaved.value);
   const followUnsaved = useEffectEvent(() => {
@@ -191,6 +198,7 @@ export function useBoardSession(
   return {
     api,
     setApi,
+    pictures,
     initialData,
     onChange,
     onPointer: (pointer: Pointer) => coediting.current?.pointed(pointer),
@@ -214,12 +222,4 @@ function fitJoined(elements: readonly ExcalidrawElement[], known: Set<Excalidraw
       ? newElementWith(one, fitText(one, containerOf(one)))
       : one,
   );
-}
-
-function missingPictures(api: ExcalidrawImperativeAPI): string[] {
-  const there = api.getFiles();
-  return api
-    .getSceneElements()
-    .flatMap((element) => ('fileId' in element && element.fileId ? [element.fileId] : []))
-    .filter((id) => !there[id]);
 }

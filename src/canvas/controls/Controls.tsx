@@ -8,6 +8,7 @@ import { editorBehind, type NativeAction, restUntilDrawn, runNative } from '../b
 import { useDrops } from '../board/useDrops';
 import { useTextInSight } from '../board/useTextInSight';
 import { useUpkeep } from '../board/useUpkeep';
+import { useWholePictures } from '../board/useWholePictures';
 import type { AppState, ExcalidrawElement } from '../scene/types';
 import { insertTemplate } from '../templates/insertTemplate';
 import { TemplatesPanel } from '../templates/TemplatesPanel';
@@ -155,6 +156,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   useUpkeep();
   useTextInSight();
   useDrops();
+  useWholePictures();
 
   const { isDark } = useTheme();
   const map = <CanvasMinimap isDark={isDark} />;

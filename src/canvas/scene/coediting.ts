@@ -26,6 +26,8 @@ interface Options {
   /** What has changed on the board since then, deleted elements included. */
   changedSince(time: number): readonly ExcalidrawElement[];
   onScene(elements: ExcalidrawElement[]): void;
+  /** The server has these by now. */
+  onPictures(ids: string[]): void;
   onPointers(pointers: Map<SocketId, Collaborator>): void;
   /** The channel is there again: what was said meanwhile was missed. */
   onBack(): void;
@@ -122,8 +124,9 @@ export class Coediting {
   }
 
   private hear(event: string, payload: Record<string, unknown>) {
-    const { elements, pointer } = payload;
+    const { elements, pointer, pictures } = payload;
     if (event === 'scene' && Array.isArray(elements)) this.options.onScene(elements);
+    if (event === 'scene' && Array.isArray(pictures)) this.options.onPictures(pictures);
     if (event === 'scene' && isRecord(pointer)) this.receivePointer(pointer);
     if (event === 'pointer') this.receivePointer(payload);
     if (event === 'sync-request') this.sayChangedSince(Date.now() - RECENT_MS);
