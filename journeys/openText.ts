@@ -69,12 +69,12 @@ export const paste = (
     [types, files] as const,
   );
 
-/** Leads a line by its grip to the end of another one, and so far to the right. */
+/** Leads a line by its grip to the end of another one, and so far to the right. There it may rest for a moment. */
 export async function dragLine(
   page: Page,
   from: string | RegExp,
   to: string,
-  right: number,
+  { right = 0, rests = false },
 ): Promise<void> {
   await page.getByText(from, { exact: true }).hover();
   const grip = await page.getByRole('button', { name: 'Abrir menú de bloque' }).boundingBox();
@@ -85,6 +85,11 @@ export async function dragLine(
   await page.mouse.down();
   // The first that the page hears of a flick lies on the next line.
   await page.mouse.move(x, y + 20);
-  await page.mouse.move(x + right, target.y + target.height - 1, { steps: 6 });
+  const end = target.y + target.height - 1;
+  await page.mouse.move(x + right, end, { steps: 6 });
+  if (rests) {
+    await page.waitForTimeout(700);
+    await page.mouse.move(x + right + 1, end);
+  }
   await page.mouse.up();
 }

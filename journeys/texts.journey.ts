@@ -281,7 +281,7 @@ it('what is marked is what is replaced, whatever stands and is written around it
   await page.close();
 });
 
-it('a line that is led straight down moves; further into the text it comes to stand beside another', async () => {
+it('a line that is led down moves, also by a hand that drifts; at the edge of another it comes to stand beside it', async () => {
   const { page, stored } = await openDocument();
   await page.keyboard.type('Primero');
   for (const words of ['Segundo', 'Tercero']) {
@@ -289,10 +289,12 @@ it('a line that is led straight down moves; further into the text it comes to st
     await page.keyboard.type(words);
   }
   const words = async () => (await stored()).match(/Primero|Segundo|Tercero/g)?.join(' ');
-  await dragLine(page, 'Primero', 'Tercero', 12);
+  await dragLine(page, 'Primero', 'Tercero', { right: 12 });
   await expect.poll(words).toBe('Segundo Primero Tercero');
+  await dragLine(page, 'Segundo', 'Tercero', { right: 28 });
+  await expect.poll(words).toBe('Primero Segundo Tercero');
   expect(await stored()).not.toContain('columnList');
-  await dragLine(page, 'Segundo', 'Tercero', 60);
+  await dragLine(page, 'Segundo', 'Tercero', { right: 28, rests: true });
   await expect.poll(stored).toContain('columnList');
   await page.close();
 });

@@ -179,15 +179,15 @@ it.each(['stays', 'closes the page'])(
 );
 
 it.each([
-  { where: 'below another one', right: 0 },
-  { where: 'beside another one', right: 60 },
-])('who writes in a line goes on there while a colleague drags it $where', async ({ right }) => {
+  { where: 'below another one', to: {} },
+  { where: 'beside another one', to: { right: 28, rests: true } },
+])('who writes in a line goes on there while a colleague drags it $where', async ({ to }) => {
   const id = await makeDocument('<p>Uno</p><p>Dos</p><p>Tres</p>');
   const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
   const words = ' de Ana, que sigue y sigue con su frase';
   const typing = writeBehind(one, 'Uno', words);
   await expect.poll(async () => (await lines(two))[0]).toContain('Uno de Ana');
-  await dragLine(two, /^Uno/, 'Tres', right);
+  await dragLine(two, /^Uno/, 'Tres', to);
   await typing;
   for (const page of [one, two]) {
     await expect.poll(() => lines(page)).toEqual(['Dos', `Uno${words}`, 'Tres']);

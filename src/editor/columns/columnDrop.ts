@@ -15,7 +15,7 @@ import type {
   RichInlines,
   RichStyles,
 } from '../schema';
-import { followDragStarts, type SidePlace, sidePlaceAt } from './sidePlace';
+import { followDrags, type SidePlace, sidePlaceAt } from './sidePlace';
 
 /** Shows where a block would come to stand beside another. */
 export const columnDropCursor = {
@@ -35,7 +35,7 @@ export const columnDrop = createExtension(({ editor }) => ({
   runsBefore: ['dropCursor'],
   prosemirrorPlugins: [
     new Plugin({
-      view: () => ({ destroy: followDragStarts() }),
+      view: () => ({ destroy: followDrags() }),
       appendTransaction(changes, _, { doc, tr }) {
         const isDrop = changes.some((change) => change.getMeta('uiEvent') === 'drop');
         return isDrop ? withoutEmptyColumns(doc, tr) : null;

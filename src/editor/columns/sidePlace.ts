@@ -8,20 +8,40 @@ export interface SidePlace {
   side: 'left' | 'right';
 }
 
-/** How much of a block's width, at each of its sides, puts another block beside it. */
-const EDGE = 0.12;
+/** How much of a block's width, at its right side, puts another block beside it. */
+const RIGHT_EDGE = 0.12;
+
+/**
+ * At the left lines begin, and there one aims to move another one between them. Only who rests right at the edge for so
+ * many milliseconds wants two columns.
+ */
+const LEFT_EDGE = 24;
+const REST = 600;
+/** A hand that rests still trembles. */
+const TREMBLE = 4;
 
 /** What is led straight down from its grip moves, and stands beside nothing: hands aren't exact. */
 const STRAIGHT = 20;
-let beganAt = Number.NEGATIVE_INFINITY;
 
-/** Knows from then on where each drag begins. Answers how to end that. */
-export function followDragStarts(): () => void {
-  const note = ({ clientX }: DragEvent) => {
-    beganAt = clientX;
+/** The drag that is under way. */
+const drag = { beganAt: -Infinity, x: Infinity, y: 0, since: 0, isResting: false };
+
+/** Knows from then on where each drag begins and rests. Answers how to end that. */
+export function followDrags(): () => void {
+  const following = new AbortController();
+  const options = { capture: true, signal: following.signal };
+  const begin = ({ clientX }: DragEvent) => {
+    Object.assign(drag, { beganAt: clientX, x: Infinity });
   };
-  document.addEventListener('dragstart', note, true);
-  return () => document.removeEventListener('dragstart', note, true);
+  // Browsers tell of it again and again, also while nothing moves.
+  const follow = ({ clientX: x, clientY: y, timeStamp }: DragEvent) => {
+    const isMoving = Math.hypot(x - drag.x, y - drag.y) > TREMBLE;
+    if (isMoving) Object.assign(drag, { x, y, since: timeStamp });
+    drag.isResting = timeStamp - drag.since >= REST;
+  };
+  document.addEventListener('dragstart', begin, options);
+  document.addEventListener('dragover', follow, options);
+  return () => following.abort();
 }
 
 /** On a telephone columns lie one below the other. */
@@ -37,7 +57,7 @@ export function sidePlaceAt(
 ): SidePlace | null {
   const dragged = view.dragging?.slice;
   if (!dragged || dragged.openStart > 0 || isStacked()) return null;
-  if (Math.abs(clientX - beganAt) <= STRAIGHT) return null;
+  if (Math.abs(clientX - drag.beganAt) <= STRAIGHT) return null;
   const over = view.posAtCoords({ left: clientX, top: clientY });
   if (!over) return null;
   const $over = view.state.doc.resolve(Math.max(over.pos, over.inside + 1));
@@ -56,9 +76,8 @@ const standsAlone = ({ type }: Node) => type.name === 'blockContainer' || type.n
 
 function sideOf(element: globalThis.Node | null, x: number): SidePlace['side'] | null {
   if (!(element instanceof Element)) return null;
-  const { left, width } = element.getBoundingClientRect();
+  const { left, right, width } = element.getBoundingClientRect();
+  if (x > right - width * RIGHT_EDGE) return 'right';
   // Left of the text are the grips.
-  if (x < left) return null;
-  if (x < left + width * EDGE) return 'left';
-  return x > left + width * (1 - EDGE) ? 'right' : null;
+  return drag.isResting && x >= left && x < left + LEFT_EDGE ? 'left' : null;
 }
