@@ -48,6 +48,14 @@ test.each([
   expect(row).toEqual({ named: isNamed });
 });
 
+test('a name is found among thousands that begin with it', async () => {
+  const longer = Array.from({ length: 5000 }, (_, place) => `Luz Paz ${place}`);
+  const isNamed = (text: string) => isNamedIn(sql`${text}::text`, 'Luz', ['Luz Paz', ...longer]);
+  const row = await db.one(sql`
+    select ${isNamed('Avisar a Luz Paz 7')} as longer, ${isNamed('Avisar a Luz')} as itself`);
+  expect(row).toEqual({ longer: false, itself: true });
+});
+
 test('what is searched is filled again where a dump is restored, which knows no schema by itself', async () => {
   await db.transaction(async (inside) => {
     await inside.run(sql`set local search_path = ''`);

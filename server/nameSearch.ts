@@ -16,6 +16,9 @@ export function nameHolds(name: SqlText, text: string): SqlText {
   return sql`position(${folded(sql`${text.trim()}::text`)} in ${folded(name)}) > 0`;
 }
 
+/** The database needs seconds to make out a pattern of a thousand names, and fails at one of some thousands. */
+const MOST_LONGER = 300;
+
 /**
  * Whether a long text names somebody or something, in words of their own. Where one of the `longer` names stands it
  * is that one. A name that is also a word counts as `isMeantAsName` has it.
@@ -26,7 +29,9 @@ export function isNamedIn(text: SqlText, name: string, longer: readonly string[]
       ? sql`(${words} ~ ${capitalised(name)} or ${folded(words)} ~ ${`${BEFORE_SOMEBODY}${plegar(name.trim())}\\M`})`
       : sql`${words} ~* ${patternOf(name)}`;
   if (longer.length === 0) return namedIn(text);
-  const others = longer.map(patternOf).join('|');
+  // A short one finds what goes on after it, too.
+  const shortest = [...longer].sort((a, b) => a.length - b.length).slice(0, MOST_LONGER);
+  const others = shortest.map(patternOf).join('|');
   return sql`(${namedIn(text)} and ${namedIn(sql`regexp_replace(${text}, ${others}, ' ', 'gi')`)})`;
 }
 

@@ -117,6 +117,15 @@ export async function noteBroughtFiles(
     on conflict (item_type, item_id, path) do update set is_shown = excluded.is_shown`);
 }
 
+/** What stands before the path of a stored file is no longer: some texts have no blank at all. */
+const LONGEST_SERVER = 300;
+
+const addressesIn = (text: string): string[] =>
+  [...text.matchAll(/\/editor-assets\/[\w./-]+/g)].map(({ 0: path, index }) => {
+    const before = text.slice(Math.max(0, index - LONGEST_SERVER), index);
+    return before.split(/[\s"'<>]/).at(-1) + path;
+  });
+
 /** Takes in the files that are new in a text, by their paths. */
 export async function takeInBrought(
   db: Database,
@@ -126,8 +135,9 @@ export async function takeInBrought(
   if (!now?.includes('editor-assets/')) return { brought: [], seen: [] };
   const had = new Set(assetPathsIn(before ?? ''));
   const brought = assetPathsIn(now).filter((path) => !had.has(path));
+  if (brought.length === 0) return { brought, seen: [] };
   const isNew = new Set<string | null>(brought);
-  const addresses = now.match(/[^\s"'<>]+\/editor-assets\/[\w./-]+/g) ?? [];
+  const addresses = addressesIn(now);
   const { seen } = await takeIn(
     db,
     userId,
