@@ -1,4 +1,4 @@
-import { withWordsOf } from './sharedLabels';
+import { effortFor, withWordsOf } from './sharedLabels';
 
 /** What the merge looks at; everything else on an element travels along. */
 export interface SceneElement {
@@ -57,11 +57,12 @@ export function mergeElements<E extends SceneElement>(
   held: ReadonlySet<string> = new Set(),
 ): E[] {
   const merged = new Map(local.map((element) => [element.id, element]));
+  const effort = effortFor();
   for (const element of received) {
     const own = merged.get(element.id);
     if (own && held.has(element.id)) continue;
     const [newer, older] = own && !isNewer(element, own) ? [own, element] : [element, own];
-    merged.set(element.id, older ? withWordsOf(newer, older) : newer);
+    merged.set(element.id, older ? withWordsOf(newer, older, effort) : newer);
   }
   const elements = [...merged.values()];
   return elements.every((element) => element.index) ? elements.sort(byLayer) : elements;

@@ -43,10 +43,31 @@ export class SharedLabel {
   }
 }
 
-/** What two pages have of one text: all else is as in the newer one, the words are those of both. */
-export function withWordsOf<E extends object>(newer: E & Label, older: E & Label): E {
+/** Pairs of pieces that are brought into their order while nobody waits for it. */
+const MOST_PAIRS = 8_000_000;
+
+/** What may still be united of a board's texts, of which others may have made anything. */
+export const effortFor = () => ({ pairs: MOST_PAIRS });
+
+/** Each stretch that somebody wrote at once; a short text has few in any case. */
+function piecesOf(label: Label): number {
+  const state = stateOf(label) ?? '';
+  return state.length < 1000 ? 1 : Y.decodeUpdate(fromBase64(state)).structs.length;
+}
+
+/**
+ * What two pages have of one text: all else is as in the newer one, the words are those of both. Where that would take
+ * too long the newer ones stand alone.
+ */
+export function withWordsOf<E extends object>(
+  newer: E & Label,
+  older: E & Label,
+  left = effortFor(),
+): E {
   if (stateOf(newer) === stateOf(older)) return newer;
   try {
+    left.pairs -= (piecesOf(newer) + piecesOf(older)) ** 2;
+    if (left.pairs < 0) return newer;
     const both = new SharedLabel(newer);
     if (both.words !== newer.originalText) return newer;
     both.take(older);
