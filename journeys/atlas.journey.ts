@@ -122,7 +122,7 @@ it('a name changes in the past when that is wanted, and whoever went on meanwhil
   await page.close();
 });
 
-it('a double press in the graph opens one entity, and the whole map stays when somebody else changes it', async () => {
+it('a double press in the graph opens one entity, and the whole map stays when somebody else changes it, and lies as it lay on return', async () => {
   await relate('Login', 'Portal');
   await relate('Leo', 'Portal');
   const page = await ana.open('/workspace?tab=status&sub=grafo');
@@ -142,6 +142,16 @@ it('a double press in the graph opens one entity, and the whole map stays when s
   await relate('Delta', 'Portal');
   await page.getByText('4 entidades').waitFor();
   await page.getByRole('button', { name: 'Ocultar otras' }).waitFor();
+
+  const picture = () => canvas.evaluate((graph: HTMLCanvasElement) => graph.toDataURL());
+  await page.getByRole('button', { name: 'Detalle' }).hover();
+  const before = await picture();
+  await page.getByRole('button', { name: 'Detalle' }).click();
+  await canvas.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Grafo' }).click();
+  await canvas.waitFor();
+  await page.getByRole('button', { name: 'Detalle' }).hover();
+  await expect.poll(async () => (await picture()) === before).toBe(true);
   expect(ana.errors.filter((error) => !/409|Ahora no/.test(error))).toEqual([]);
 
   await page.getByRole('button', { name: 'Mente' }).hover();

@@ -12,6 +12,8 @@ const SHOWN = 12;
 const MOST = 200;
 /** Two hundred documents with their pictures go, and others wait meanwhile. */
 const MOST_OF_A_MOVE = 500;
+/** Thousands of entities come to rest first. */
+const MOST_OF_THE_GRAPH = 2000;
 /** One whose documents show pictures. */
 const FOLDER = 11;
 
@@ -23,8 +25,8 @@ interface Reading {
 
 /** The slowest of all that the sections of a team of ten wait for after five years, and the same after a month. */
 export async function afterFiveYears({ browser, buildDir }: Setting): Promise<void> {
-  const month = await readingsAfter(1, browser, buildDir);
-  const years = await readingsAfter(60, browser, buildDir);
+  const { readings: month } = await waitsAfter(1, browser, buildDir);
+  const { readings: years, graph } = await waitsAfter(60, browser, buildDir);
   const slowest = [...years].sort(([, one], [, other]) => other.ms - one.ms).slice(0, SHOWN);
   for (const [name, { place, ms }] of slowest) {
     const before = month.get(name)?.ms;
@@ -32,13 +34,17 @@ export async function afterFiveYears({ browser, buildDir }: Setting): Promise<vo
     const goal = name === 'move-to-workspace' ? MOST_OF_A_MOVE : MOST;
     report(`${name}, ${place}`, { value: ms, unit: 'ms', goal, detail });
   }
+  for (const [index, what] of ['the graph of the atlas', '  on return'].entries()) {
+    report(what, { value: graph[index] ?? Infinity, unit: 'ms', goal: MOST_OF_THE_GRAPH });
+  }
 }
 
-async function readingsAfter(months: number, browser: Browser, buildDir: string) {
+async function waitsAfter(months: number, browser: Browser, buildDir: string) {
   const server = await serverApart({ buildDir, months });
   const [ana] = server.people;
   const context = await signedIn(browser, ana);
   const readings = await timeReadings(context, server);
+  const graph = await timeGraph(context, server);
   await context.close();
 
   const { body } = await ana.call('create-workspace', { name: 'Archivo' });
@@ -47,7 +53,26 @@ async function readingsAfter(months: number, browser: Browser, buildDir: string)
   await ana.call('move-to-workspace', folder);
   readings.set('move-to-workspace', { place: 'a folder', ms: performance.now() - started });
   await server.stop();
-  return readings;
+  return { readings, graph };
+}
+
+/** Until the atlas has been drawn, for whoever sees it first and whoever comes back to it. */
+async function timeGraph(context: BrowserContext, server: ServerApart): Promise<number[]> {
+  const page = await context.newPage();
+  await openPlace(page, server, 'status');
+  const times: number[] = [];
+  for (let time = 0; time < 2; time++) {
+    const started = performance.now();
+    await page.getByRole('button', { name: 'Graph', exact: true }).click();
+    const graph = page.getByRole('img', { name: 'Graph of the Atlas' });
+    await graph.waitFor();
+    await page.getByRole('status').filter({ hasText: 'Loading…' }).waitFor({ state: 'detached' });
+    times.push(performance.now() - started);
+    await page.getByRole('button', { name: 'Detail', exact: true }).click();
+    await graph.waitFor({ state: 'detached' });
+  }
+  await page.close();
+  return times;
 }
 
 /** Goes through all places of a workspace, and then asks the server alone for what they read. */

@@ -99,7 +99,7 @@ function GraphCanvas({ graph, displayed, selectedId, onFocus }: GraphCanvasProps
     setView(opened);
     return opened.end;
   }, []);
-  useEffect(() => view?.show(displayed), [view, displayed]);
+  useEffect(() => view?.show(displayed, displayed === graph), [view, displayed, graph]);
   useEffect(
     () => view?.paint({ graph, selectedId, search, theme }),
     [view, graph, selectedId, search, theme],

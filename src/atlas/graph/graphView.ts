@@ -1,8 +1,8 @@
 import { getCssZoom } from '../../platform/detect';
 import type { AtlasGraph, GraphNode } from './build';
 import { drawAtlasGraph } from './draw';
-import { AT_REST, layoutOf, stepAtlasLayout } from './layout';
-import { fitted, nodeAt, placeIn, type Scene, type Spot, toPlane, zoomed } from './scene';
+import { AT_REST, type Layout, layoutOf, stepAtlasLayout } from './layout';
+import { fitted, nodeAt, placeOf, type Scene, type Spot, toPlane, zoomed } from './scene';
 import { createSettler } from './settling';
 
 /** What the screen tells the canvas. */
@@ -20,6 +20,16 @@ type Held =
   | { what: 'plane'; from: Spot }
   /** Pressed a second time: that is about the node of the first, wherever it is by now. */
   | { what: 'again'; id: string };
+
+/** Where a whole graph lay. */
+interface Lain extends Pick<Scene, 'indexOf' | 'layout'> {
+  signature: string;
+}
+
+/** The newest first. Whoever comes back to one, from a neighbourhood or another section, finds it as it was. */
+let lain: readonly Lain[] = [];
+/** With and without those that nobody has confirmed, and of a type or two. */
+const KEPT = 4;
 
 const AGAIN_MS = 400;
 const AGAIN_WITHIN = 8;
@@ -55,22 +65,24 @@ export function createGraphView(canvas: HTMLCanvasElement, look: Look, heard: He
       if (isWarm) animate();
     });
   };
-  const placeOf = (id: string) => {
-    const index = scene.indexOf.get(id);
-    return index === undefined ? null : placeIn(scene, index);
-  };
 
-  let next: AtlasGraph = EMPTY;
-  const settler = createSettler((layout) => {
-    const before = held?.what === 'node' ? { id: held.id, place: placeOf(held.id) } : null;
-    const indexOf = new Map(next.nodes.map(({ id }, index) => [id, index]));
-    scene = { ...scene, shown: next, indexOf, layout };
+  let next = { graph: EMPTY, signature: signatureOf(EMPTY), isWhole: false };
+  const comeToRest = (layout: Layout) => {
+    const { graph: shown, signature, isWhole } = next;
+    const before = held?.what === 'node' ? { id: held.id, place: placeOf(scene, held.id) } : null;
+    const indexOf = new Map(shown.nodes.map(({ id }, index) => [id, index]));
+    scene = { ...scene, shown, indexOf, layout };
+    if (isWhole) {
+      const others = lain.filter((one) => one.signature !== signature);
+      lain = [{ signature, indexOf, layout }, ...others].slice(0, KEPT);
+    }
     // Whoever holds a node goes on holding it.
     if (before?.place) hold(before.id, before.place);
     else scene.view = fitted(scene.view, layout);
     draw();
     heard.onDrawn();
-  });
+  };
+  const settler = createSettler(comeToRest);
 
   function hold(id: string, { x, y }: Spot) {
     const index = scene.indexOf.get(id);
@@ -108,7 +120,7 @@ export function createGraphView(canvas: HTMLCanvasElement, look: Look, heard: He
     const node = nodeAt(scene, at);
     if (last && isAgain) held = { what: 'again', id: last.id };
     else if (node) {
-      const place = placeOf(node.id) ?? { x: 0, y: 0 };
+      const place = placeOf(scene, node.id) ?? { x: 0, y: 0 };
       const spot = toPlane(scene.view, at);
       const offset = { x: place.x - spot.x, y: place.y - spot.y };
       held = { what: 'node', id: node.id, offset, hasMoved: false };
@@ -176,14 +188,22 @@ export function createGraphView(canvas: HTMLCanvasElement, look: Look, heard: He
       draw();
     },
     /** Another part of the graph, or one that has changed. Who was there already begins where they were. */
-    show(shown: AtlasGraph) {
-      const isSame = signatureOf(shown) === signatureOf(next);
-      next = shown;
-      if (!isSame) settler.settle(layoutOf(shown, placeOf));
-      else if (scene.shown.nodes.length === shown.nodes.length) {
-        scene = { ...scene, shown };
+    show(graph: AtlasGraph, isWhole: boolean) {
+      const signature = signatureOf(graph);
+      const isSame = signature === next.signature;
+      next = { graph, signature, isWhole };
+      if (isSame) {
+        if (scene.shown.nodes.length !== graph.nodes.length) return;
+        scene = { ...scene, shown: graph };
         draw();
+        return;
       }
+      const same = isWhole && lain.find((one) => one.signature === signature);
+      const before = same || (isWhole && lain[0]) || scene;
+      const layout = layoutOf(graph, (id) => placeOf(before, id));
+      if (!same) return settler.settle(layout);
+      settler.stop();
+      comeToRest({ ...layout, alpha: AT_REST });
     },
     end() {
       stopped.abort();

@@ -46,6 +46,11 @@ export const placeIn = ({ layout }: Pick<Scene, 'layout'>, index: number): Spot 
   y: layout.y[index] ?? 0,
 });
 
+export function placeOf(scene: Pick<Scene, 'indexOf' | 'layout'>, id: string): Spot | null {
+  const index = scene.indexOf.get(id);
+  return index === undefined ? null : placeIn(scene, index);
+}
+
 /** From a point of the canvas to the plane that the nodes lie in. */
 export const toPlane = ({ w, h, k, tx, ty }: View, { x, y }: Spot): Spot => ({
   x: (x - w / 2 - tx) / k,
