@@ -246,8 +246,9 @@ it('a text that is brought along shows its pictures, those in it and those besid
   await page.route(uploads, (route) =>
     route.fulfill({ status: 413, json: { error: 'Sin lugar.' } }),
   );
-  await bring('Vuelta', `Queda\n\n![Mar](${blue})`);
+  await bring('Vuelta', `Queda\n\n![Mar](${blue})\n\n![Roto](data:image/png;base64,A)`);
   await page.getByText('No se pudo subir «Mar.png». Sin lugar.').waitFor();
+  await page.getByText('No se pudo subir «Roto.png».').waitFor();
   await page.unroute(uploads);
   expect(JSON.parse((await stored('Vuelta')).content)).toMatchObject([
     { type: 'paragraph', content: [{ text: 'Queda' }] },

@@ -63,7 +63,7 @@ function readWord(bytes: Uint8Array): string {
     .trim();
 }
 
-/** The sheets of a workbook as they show, one row a line. Whose month comes first, no date leaves open. */
+/** The sheets of a workbook as they show, one row a line. Dates that each country writes its own way have their month as a word. */
 function readSheets(bytes: Uint8Array): string {
   return readWorkbook(bytes, { locale: 'en-US' })
     .map(({ rows }) => {

@@ -45,13 +45,14 @@ export async function documentFromMarkdown(file: File, making: Making): Promise<
 
   const made = await addDocument({ name, content: contentNow(), parent });
   for (const picture of embedded.shownIn(JSON.parse(json))) {
-    const image = await picture.file();
     try {
-      const record = await uploadWorkspaceFile(made.workspace_id, image, getToken(), made.id);
+      const image = await (await fetch(picture.data)).blob();
+      const file = new File([image], picture.name, { type: image.type });
+      const record = await uploadWorkspaceFile(made.workspace_id, file, getToken(), made.id);
       stored.set(picture.url, record.file_url);
       fileUploaded?.(record);
     } catch (error) {
-      tellNotUploaded(image, error);
+      tellNotUploaded(picture, error);
     }
   }
   if (stored.size > 0) {
@@ -59,6 +60,9 @@ export async function documentFromMarkdown(file: File, making: Making): Promise<
   }
   return made;
 }
+
+/** Some describe there what the picture shows. */
+const LONGEST_NAME = 80;
 
 const EMBEDDED = /data:image\/[\w.+-]+;base64,[\w+/=%]+/g;
 
@@ -83,15 +87,12 @@ class EmbeddedPictures {
       const { url, name } = (block.props ?? {}) as { url?: string; name?: string };
       if (url && this.isUnstored(block) && !names.has(url)) names.set(url, name ?? '');
     }
-    return Array.from(names, ([url, name], index) => ({
-      url,
-      file: async () => {
-        const image = await (await fetch(this.restored(url))).blob();
-        const title = name ? fileBaseName(name) : `${traducir('Imagen')} ${index + 1}`;
-        const ending = image.type.replace(/^image\/|\+.*$/g, '');
-        return new File([image], `${title}.${ending}`, { type: image.type });
-      },
-    }));
+    return Array.from(names, ([url, name], index) => {
+      const data = this.restored(url);
+      const title = name ? fileBaseName(name) : `${traducir('Imagen')} ${index + 1}`;
+      const [, ending] = /^data:image\/([\w-]+)/.exec(data) ?? [];
+      return { url, data, name: `${title.slice(0, LONGEST_NAME)}.${ending}` };
+    });
   }
 
   withoutUnstored(blocks: readonly Bloque[]): Bloque[] {
