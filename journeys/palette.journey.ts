@@ -80,11 +80,13 @@ it('offers to create what it does not find, and makes it with Enter', async () =
 });
 
 it('shows all results in the section, with its search filled in', async () => {
-  for (let n = 1; n <= 7; n++) await make('create-task', { title: `Factura ${n}` });
-  await search('factura');
+  for (let n = 1; n <= 7; n++) await make('create-meeting', { name: `Semanal de Peña ${n}` });
+  await search('pena semanal');
   await page.getByRole('option', { name: 'Ver todas (7)' }).click();
-  await addressHolds('tab=tasks');
-  await expect.poll(() => page.getByRole('searchbox').inputValue()).toBe('factura');
+  await addressHolds('tab=transcriber');
+  const field = page.getByRole('textbox', { name: 'Buscar recaps…' });
+  await expect.poll(() => field.inputValue()).toBe('pena semanal');
+  await page.getByText('7 recaps').waitFor();
 });
 
 it('opens what was chosen, whatever arrives later', async () => {

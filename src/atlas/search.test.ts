@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { matchesEntitySearch } from './search';
+import { entityFound } from './search';
 
 test.each([
   ['jose  PER', true],
@@ -10,5 +10,5 @@ test.each([
   ['cu_list', false],
 ])('%s', (query, isFound) => {
   const jose = { canonical_name: 'José Pérez', aliases: ['Pepe', 'cu_list_901'] };
-  expect(matchesEntitySearch(jose, query)).toBe(isFound);
+  expect(entityFound(query)(jose)).toBe(isFound);
 });

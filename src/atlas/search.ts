@@ -1,5 +1,5 @@
 import type { KnowledgeEntity } from '../records/entity';
-import { normalizarNombre } from '../records/names';
+import { searchBy } from '../records/search';
 
 /** Projects that come from other tools have the tool's own key among their names. */
 const TECHNICAL = /^(cu_list|jira_proj|jira_epic)_/;
@@ -9,13 +9,6 @@ export const spokenAliases = ({ aliases }: Pick<KnowledgeEntity, 'aliases'>): st
   (aliases ?? []).filter((name) => !TECHNICAL.test(name));
 
 /** Whether each word that is looked for stands somewhere in the names of the entity, in any order. */
-export function matchesEntitySearch(
-  entity: Pick<KnowledgeEntity, 'canonical_name' | 'aliases'>,
-  query: string,
-): boolean {
-  const names = [entity.canonical_name, ...spokenAliases(entity)];
-  const text = names.map(normalizarNombre).join(' | ');
-  return normalizarNombre(query)
-    .split(' ')
-    .every((word) => text.includes(word));
-}
+export const entityFound = searchBy<Pick<KnowledgeEntity, 'canonical_name' | 'aliases'>>(
+  (entity) => [entity.canonical_name, ...spokenAliases(entity)],
+);

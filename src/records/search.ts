@@ -61,6 +61,25 @@ function plainLetter(letter: string): string {
 /** The words of what somebody searches for. */
 export const palabrasDe = (query: string): string[] => plegar(query).split(/\s+/).filter(Boolean);
 
+/**
+ * How a list is searched by the texts of its rows: what answers has each word of the query in one of them. Module by
+ * module, because it keeps the folded texts for as long as there are the rows.
+ */
+export function searchBy<Row extends object>(
+  textsOf: (row: Row) => readonly (string | null | undefined)[],
+): (query: string) => (row: Row) => boolean {
+  const known = new WeakMap<Row, string>();
+  const foldedOf = (row: Row) => {
+    const folded = known.get(row) ?? plegar(textsOf(row).join('\n'));
+    known.set(row, folded);
+    return folded;
+  };
+  return (query) => {
+    const words = palabrasDe(query);
+    return (row) => words.length === 0 || words.every((word) => foldedOf(row).includes(word));
+  };
+}
+
 /** Where a word stands in a folded text: first where it begins one of its words, else anywhere, or -1. */
 export function lugarDe(word: string, folded: string): number {
   const first = folded.indexOf(word);
@@ -74,3 +93,19 @@ export const LETRA = /[\p{L}\p{N}]/u;
 
 export const empiezaPalabra = (text: string, at: number): boolean =>
   at === 0 || !LETRA.test(text.charAt(at - 1));
+
+/** The parts of a text that answer a query, as pairs of a beginning and an end. */
+export function coincidencias(texto: string, query: string): [desde: number, hasta: number][] {
+  const plegado = plegar(texto);
+  const partes = palabrasDe(query)
+    .map((palabra) => [lugarDe(palabra, plegado), palabra.length] as const)
+    .filter(([desde]) => desde >= 0)
+    .sort(([a], [b]) => a - b);
+  const juntas: [number, number][] = [];
+  for (const [desde, largo] of partes) {
+    const ultima = juntas.at(-1);
+    if (ultima && desde <= ultima[1]) ultima[1] = Math.max(ultima[1], desde + largo);
+    else juntas.push([desde, desde + largo]);
+  }
+  return juntas;
+}

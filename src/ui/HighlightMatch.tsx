@@ -1,17 +1,30 @@
-import { plegar } from '../records/search';
+import { coincidencias } from '../records/search';
 import styles from './HighlightMatch.module.css';
 
-/** A text with the first place marked that answers a search. Case and accents don't count. */
-export function HighlightMatch({ text, query }: { text: string; query: string }) {
-  const wanted = plegar(query.trim());
-  const at = wanted ? plegar(text).indexOf(wanted) : -1;
-  if (at < 0) return text;
-  const end = at + wanted.length;
+interface HighlightMatchProps {
+  text: string;
+  query: string;
+  /** Of the marks. */
+  className?: string | undefined;
+}
+
+/** A text with all that answers a search marked. Case and accents don't count. */
+export function HighlightMatch({ text, query, className = styles.match }: HighlightMatchProps) {
+  let done = 0;
+  const parts = coincidencias(text, query).map(([from, to]) => {
+    const before = text.slice(done, from);
+    done = to;
+    return (
+      <span key={from}>
+        {before}
+        <mark className={className}>{text.slice(from, to)}</mark>
+      </span>
+    );
+  });
   return (
     <>
-      {text.slice(0, at)}
-      <mark className={styles.match}>{text.slice(at, end)}</mark>
-      {text.slice(end)}
+      {parts}
+      {text.slice(done)}
     </>
   );
 }

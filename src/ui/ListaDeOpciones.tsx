@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react';
 import { traducir } from '../i18n';
+import { searchBy } from '../records/search';
 import { classes } from './classes';
 import styles from './ListaDeOpciones.module.css';
 import type { ThemePalette } from './theme';
@@ -230,6 +231,8 @@ export function ListaDeOpciones<Id extends string | number>({
 const queryOf = (search: string) => search.trim().toLowerCase();
 const rowId = (listId: string, index: number) => `${listId}-${index}`;
 
+const byText = searchBy<Opcion<string | number>>(({ label, detalle }) => [label, detalle]);
+
 function rowsOf<Id extends string | number>(
   opciones: readonly Opcion<Id>[],
   valor: string | number | null | undefined,
@@ -237,12 +240,10 @@ function rowsOf<Id extends string | number>(
   query: string,
 ): Row<Id>[] {
   const hasValue = valor !== null && valor !== undefined;
-  const rows = opciones
-    .filter((opcion) => `${opcion.label} ${opcion.detalle ?? ''}`.toLowerCase().includes(query))
-    .map((opcion): Row<Id> => {
-      const isValue = hasValue && String(opcion.id) === String(valor);
-      return { opcion, look: opcion, selected: isValue || opcion.disabled === true };
-    });
+  const rows = opciones.filter(byText(query)).map((opcion): Row<Id> => {
+    const isValue = hasValue && String(opcion.id) === String(valor);
+    return { opcion, look: opcion, selected: isValue || opcion.disabled === true };
+  });
   return vacio ? [{ opcion: null, look: vacio, selected: !hasValue }, ...rows] : rows;
 }
 

@@ -6,7 +6,7 @@ import { traducir } from '../../i18n';
 import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { SearchField } from '../../ui/SearchField';
 import { useAtlasActions, useAtlasData } from '../contexts';
-import { matchesEntitySearch } from '../search';
+import { entityFound } from '../search';
 import styles from './EntityHeader.module.css';
 import { MergeTagDialog } from './MergeTagDialog';
 
@@ -27,9 +27,10 @@ export function MergePanel({ entity, target, onTarget, onClose }: MergePanelProp
   const [search, setSearch] = useState('');
   const targets = useMemo(() => {
     const type = tipoDeEntidad(entity);
+    const isFound = entityFound(search);
     const isAlike = (other: KnowledgeEntity) => Number(tipoDeEntidad(other) === type);
     return allEntities
-      .filter((other) => other.id !== entity.id && matchesEntitySearch(other, search))
+      .filter((other) => other.id !== entity.id && isFound(other))
       .sort((one, other) => isAlike(other) - isAlike(one))
       .slice(0, MOST);
   }, [allEntities, entity, search]);

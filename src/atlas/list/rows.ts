@@ -3,7 +3,7 @@ import type { EntityTypeKey, KnowledgeEntity } from '../../records/entity';
 import { tipoDeEntidad } from '../../records/entity';
 import { compararNombres } from '../../records/names';
 import type { Hierarchy } from '../relations/hierarchy';
-import { matchesEntitySearch } from '../search';
+import { entityFound } from '../search';
 
 export interface AtlasRow {
   entity: KnowledgeEntity;
@@ -25,13 +25,14 @@ export function atlasRows(
   { getParent }: Pick<Hierarchy, 'getParent'>,
   { search, typeFilter, sort, pinned }: Wanted,
 ): AtlasRow[] {
+  const isFound = entityFound(search);
   const listed = entities
     .filter(
       (entity) =>
         !entity.es_yo &&
         !pinned.has(String(entity.id)) &&
         (!typeFilter || tipoDeEntidad(entity) === typeFilter) &&
-        matchesEntitySearch(entity, search),
+        isFound(entity),
     )
     .sort(SORTS[sort]);
   if (search.trim()) return listed.map((entity) => ({ entity, depth: 0 }));

@@ -10,6 +10,7 @@ import { nextSort, readSort, sorted } from '../../items/sorting/sorting';
 import { readText, writeText } from '../../platform/storage';
 import type { Canvas } from '../../records/canvas';
 import type { Document } from '../../records/document';
+import { searchBy } from '../../records/search';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
@@ -67,7 +68,7 @@ export function CanvasList({
   const [isCreating, setCreating] = useState(false);
 
   const visible = useMemo(
-    () => sorted(withName(list.rows, search), sort),
+    () => sorted(list.rows.filter(byName(search)), sort),
     [list.rows, search, sort],
   );
   const marked = visible.filter(({ id }) => chosen.has(id));
@@ -185,12 +186,7 @@ export function CanvasList({
   );
 }
 
-/** One without a name is found by nothing. */
-function withName(canvases: readonly Canvas[], text: string): readonly Canvas[] {
-  const wanted = text.toLowerCase();
-  if (!wanted.trim()) return canvases;
-  return canvases.filter(({ name }) => name?.toLowerCase().includes(wanted));
-}
+const byName = searchBy<Canvas>(({ name }) => [name]);
 
 /** What stands in place of the rows. */
 function Missing({

@@ -2,7 +2,7 @@ import { traducir } from '../../i18n';
 import { summaryPreviewText } from '../../items/clip/texts';
 import type { Artifact } from '../../records/artifact';
 import { type ClipFacet, clipDisplayTitle, type WebClip } from '../../records/clip';
-import { plegar } from '../../records/search';
+import { searchBy } from '../../records/search';
 import { clipMatchesFacet } from '../facets/clipFacets';
 
 export type ListEntry = { time: number } & (
@@ -36,22 +36,22 @@ interface Listed {
 
 /** What a facet and a search leave of the clips and artifacts, the newest first. */
 export function listEntries({ clips, artifacts, facet, search }: Listed): ListEntry[] {
-  const wanted = plegar(search.trim());
-  const holds = (text: string | null | undefined) => plegar(text ?? '').includes(wanted);
-  const found = clips.filter(
-    (clip) =>
-      clipMatchesFacet(clip, facet) &&
-      (!wanted ||
-        [clipDisplayTitle(clip), clip.domain, clip.url, clip.excerpt, clip.note].some(holds) ||
-        holds(summaryPreviewText(clip))),
-  );
+  const isFound = byText(search);
+  const found = clips.filter((clip) => clipMatchesFacet(clip, facet) && isFound(clip));
   const showsArtifacts = !facet || (facet.kind === 'source' && facet.id === 'artifact');
-  const made = showsArtifacts ? artifacts.filter(({ name }) => holds(name)) : [];
+  const made = showsArtifacts ? artifacts.filter(byName(search)) : [];
   return [
     ...found.map((clip) => ({ kind: 'clip' as const, clip, time: timeOf(clip) })),
     ...made.map((artifact) => ({ kind: 'artifact' as const, artifact, time: timeOf(artifact) })),
   ].sort((a, b) => b.time - a.time);
 }
+
+const byText = searchBy<WebClip>((clip) => [
+  clipDisplayTitle(clip),
+  ...[clip.domain, clip.url, clip.excerpt, clip.note],
+  summaryPreviewText(clip),
+]);
+const byName = searchBy<Artifact>(({ name }) => [name]);
 
 const timeOf = ({ created_at }: { created_at: string }) => Date.parse(created_at) || 0;
 

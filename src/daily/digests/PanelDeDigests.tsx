@@ -1,6 +1,7 @@
 import { Clock, Newspaper } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { searchBy } from '../../records/search';
 import { ItemDeMenu, PanelLateral, PanelPlegado, useAnchoRedimensionable } from '../../ui/kit';
 import { useOverlay } from '../../ui/overlays';
 import { SearchField } from '../../ui/SearchField';
@@ -31,6 +32,12 @@ interface PanelProps extends PanelDeDigestsProps {
   onPlegar: () => void;
 }
 
+const byText = searchBy<Digests['rows'][number]>((row) => [
+  periodOf(tipoDeDigest(row)).label,
+  digestLabel(row),
+  row.report_date,
+]);
+
 function Panel({ digests, canSchedule, onPlegar }: PanelProps) {
   const { rows, report, isLoading, isError, elegir } = digests;
   const [search, setSearch] = useState('');
@@ -43,14 +50,9 @@ function Panel({ digests, canSchedule, onPlegar }: PanelProps) {
     defaultWidth: 230,
   });
 
-  const wanted = search.trim().toLowerCase();
   const found = rows
+    .filter(byText(search))
     .map((row) => ({ row, tipo: tipoDeDigest(row), label: digestLabel(row) }))
-    .filter(({ row, tipo, label }) =>
-      [periodOf(tipo).label, label, row.report_date].some((text) =>
-        text?.toLowerCase().includes(wanted),
-      ),
-    )
     .sort((a, b) => writtenAt(b.row) - writtenAt(a.row));
   const nothing = isLoading
     ? traducir('Cargando…')

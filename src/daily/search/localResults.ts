@@ -1,6 +1,6 @@
 import { textoPlano } from '../../records/lines/noteText';
 import { oneLine } from '../../records/oneLine';
-import { plegar } from '../../records/search';
+import { lugarDe, palabrasDe, plegar } from '../../records/search';
 
 /** A day that answers a search, with the words around what was found. */
 export interface DayResult {
@@ -13,17 +13,18 @@ const MOST = 15;
 const BEFORE = 40;
 const BEHIND = 80;
 
-/** The days that have the searched text, whatever its case and accents. */
+/** The days that have each word of a search, whatever its case and accents. */
 export function localResults(
   days: readonly { date: string; content: string }[],
   query: string,
 ): DayResult[] {
-  const wanted = plegar(query.trim());
+  const words = palabrasDe(query);
   const found: DayResult[] = [];
   for (const { date, content } of days) {
     const text = oneLine(textoPlano(content));
-    const at = plegar(text).indexOf(wanted);
-    if (at >= 0) found.push({ date, snippet: around(text, at) });
+    const folded = plegar(text);
+    const [at = 0, ...others] = words.map((word) => lugarDe(word, folded));
+    if (![at, ...others].includes(-1)) found.push({ date, snippet: around(text, at) });
     if (found.length === MOST) break;
   }
   return found;

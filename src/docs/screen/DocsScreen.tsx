@@ -2,7 +2,7 @@ import { FileText } from 'lucide-react';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { preloadEditor } from '../../editor';
 import { traducir } from '../../i18n';
-import { useEsAngosto } from '../../ui/kit';
+import { useEsAngosto, useSectionSearch } from '../../ui/kit';
 import {
   DocsActionsContext,
   type DocsHost,
@@ -54,6 +54,10 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const folding = useListFolding(isNarrow, tabs);
   const isListShown = !folding.isFolded;
+  useSectionSearch('docs', (text) => {
+    actions.search(text);
+    if (!isListShown) folding.toggle?.();
+  });
   const tree = useMemo(
     () => ({ ...look, isUploading, isListShown }),
     [look, isUploading, isListShown],

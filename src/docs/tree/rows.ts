@@ -5,7 +5,7 @@ import type { Artifact } from '../../records/artifact';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
-import { plegar } from '../../records/search';
+import { searchBy } from '../../records/search';
 import type { DraggedConcept } from '../../ui/drag';
 import type { DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
@@ -58,8 +58,7 @@ export function buildDocTree(
   lists: Lists,
   { docSort, expandedDocIds, searchQuery }: Look,
 ): TreeRow[] {
-  const wanted = plegar(searchQuery.trim());
-  const found = lists.documents.filter(({ name }) => plegar(name ?? '').includes(wanted));
+  const found = lists.documents.filter(byName(searchQuery));
   const tree = documentTree(sorted(found, docSort));
   const recapsIn = byParent(lists.docMeetings, parentOf);
   const canvasesIn = byParent(lists.docCanvases, parentOf);
@@ -90,6 +89,8 @@ export function buildDocTree(
   for (const document of tree.children(null)) addDocument(document, 0);
   return rows;
 }
+
+const byName = searchBy<Document>(({ name }) => [name]);
 
 const parentOf = (row: { parent_document_id: number | null }) => row.parent_document_id;
 

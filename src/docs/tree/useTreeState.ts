@@ -3,7 +3,6 @@ import { nextSort, readSort } from '../../items/sorting/sorting';
 import { readJson, readText, writeJson, writeText } from '../../platform/storage';
 import { documentTree } from '../../records/documentTree';
 import { toggledIn } from '../../records/toggled';
-import { useSectionSearch } from '../../ui/kit';
 import type { DocsActions, DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
 
@@ -41,7 +40,6 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
   const [renamingNodeId, startNodeRename] = useState<number | null>(null);
   const [treeClip, copy] = useState<ItemToOpen | null>(null);
   const [relatedExpanded, setRelatedExpanded] = useState(false);
-  useSectionSearch('docs', search);
   useEffect(() => void writeText(SORT_KEY, docSort), [docSort]);
   useEffect(
     () => void writeJson(expandedKey(workspaceId), [...expandedDocIds]),

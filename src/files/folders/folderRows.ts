@@ -1,6 +1,7 @@
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
-import { compararNombres, normalizarNombre } from '../../records/names';
+import { compararNombres } from '../../records/names';
+import { searchBy } from '../../records/search';
 
 export interface FolderRowOf {
   folder: Document;
@@ -21,12 +22,10 @@ export function folderRows(
       folder.parent_document_id === folder.id ? { ...folder, parent_document_id: null } : folder,
     ),
   );
-  const wanted = normalizarNombre(search);
+  const isSearching = search.trim() !== '';
   const onTheWay = new Set(
-    wanted
-      ? folders
-          .filter(({ name }) => normalizarNombre(name).includes(wanted))
-          .flatMap(({ id }) => tree.path(id).map((folder) => folder.id))
+    isSearching
+      ? folders.filter(byName(search)).flatMap(({ id }) => tree.path(id).map((folder) => folder.id))
       : folders.map(({ id }) => id),
   );
   const rowsIn = (id: number | null, depth: number): FolderRowOf[] =>
@@ -36,9 +35,11 @@ export function folderRows(
       .sort((a, b) => compararNombres(a.name, b.name))
       .flatMap((folder) => {
         const hasChildren = tree.children(folder.id).some((child) => onTheWay.has(child.id));
-        const isOpen = hasChildren && (wanted !== '' || expanded.has(folder.id));
+        const isOpen = hasChildren && (isSearching || expanded.has(folder.id));
         const row = { folder, depth, isExpanded: hasChildren ? isOpen : null };
         return isOpen ? [row, ...rowsIn(folder.id, depth + 1)] : [row];
       });
   return rowsIn(null, 0);
 }
+
+const byName = searchBy<Document>(({ name }) => [name]);

@@ -1,5 +1,5 @@
 import { compararNombres } from '../../records/names';
-import { plegar } from '../../records/search';
+import { searchBy } from '../../records/search';
 import type { FilesItem, StoredFile } from './items';
 import { folderOf, nameOf } from './items';
 import { type RowKind, rowKind } from './rowKind';
@@ -38,15 +38,17 @@ function dateOf({ type, record }: FilesItem): string {
 
 const sizeOf = ({ type, record }: FilesItem) => (type === 'file' ? (record.file_size ?? 0) : 0);
 
+const itemsNamed = searchBy<FilesItem>((item) => [nameOf(item)]);
+
 /** What the open view lists, in its order. Equal ones keep the one that they came in. */
 export function visibleItems(
   items: readonly FilesItem[],
   { view, search, sort }: { view: View; search: string; sort: Sort },
 ): FilesItem[] {
-  const wanted = plegar(search.trim());
+  const isFound = itemsNamed(search);
   const turn = sort.isDown ? -1 : 1;
   const rows = items
-    .filter((item) => isIn(item, view) && plegar(nameOf(item)).includes(wanted))
+    .filter((item) => isIn(item, view) && isFound(item))
     .map((item) => ({ item, name: nameOf(item), date: dateOf(item), size: sizeOf(item) }));
   type Row = (typeof rows)[number];
   const byName = (a: Row, b: Row) => compararNombres(a.name, b.name);

@@ -1,4 +1,4 @@
-import { plegar } from '../../records/search';
+import { searchBy } from '../../records/search';
 import type { Icono } from '../../ui/kit';
 
 /** What a list is cut by, as its row in the navigation shows it. */
@@ -29,6 +29,8 @@ export const facetKey = ({
 }: Pick<FacetOfNav, 'kind' | 'entityType' | 'id'>) =>
   kind === 'entity' ? `e:${entityType}:${id}` : `${kind}:${id ?? ''}`;
 
+const byLabel = searchBy<FacetOfNav>(({ label }) => [label]);
+
 /** What a group shows of itself: hiding one brings in no other. */
 export function shownFacets<Facet extends FacetOfNav>(
   group: readonly Facet[],
@@ -36,9 +38,8 @@ export function shownFacets<Facet extends FacetOfNav>(
   hidden: readonly string[],
   most = Number.POSITIVE_INFINITY,
 ): Facet[] {
-  const wanted = plegar(search.trim());
   return group
-    .filter(({ label }) => plegar(label).includes(wanted))
+    .filter(byLabel(search))
     .slice(0, most)
     .filter((facet) => !hidden.includes(facetKey(facet)));
 }

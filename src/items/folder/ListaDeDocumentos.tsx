@@ -12,6 +12,7 @@ import {
 import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import type { DocumentTree } from '../../records/documentTree';
+import { searchBy } from '../../records/search';
 import { indexByKey } from '../../ui/arrowKeys';
 import { classes } from '../../ui/classes';
 import { useDialogFocus } from '../../ui/dialogFocus';
@@ -61,11 +62,10 @@ export function ListaDeDocumentos({
 
   const seen = useSeenTrees(documents.find(({ shared }) => !shared)?.workspace_id);
   const all = useMemo(() => documents.map((each) => filaDe(tree, each)), [tree, documents]);
-  const wanted = query.trim() && query.toLowerCase();
-  const found = all.filter(({ clave }) => clave.includes(wanted));
+  const found = all.filter(byPath(query));
   const [limit, end] = useTandas(found.length, query);
   // Enter after a search takes what was found, and without a match nothing.
-  const at = chosen ?? (wanted ? 1 : found.findIndex(({ id }) => id === value) + 1);
+  const at = chosen ?? (query.trim() ? 1 : found.findIndex(({ id }) => id === value) + 1);
   const drawn = found.slice(0, Math.max(limit, at));
   const ids = ['', ...drawn.map(({ id }) => id)];
 
@@ -153,11 +153,13 @@ export function ListaDeDocumentos({
   );
 }
 
+const byPath = searchBy<{ camino: string }>(({ camino }) => [camino]);
+
 const filaDe = (tree: DocumentTree<FolderToChoose>, doc: FolderToChoose) => ({
   id: String(doc.id),
   nombre: nombreDeDocumento(doc),
   carpeta: folderPathLabel(tree, doc.id),
-  clave: documentPathLabel(tree, doc.id).toLowerCase(),
+  camino: documentPathLabel(tree, doc.id),
 });
 
 interface FilaProps {

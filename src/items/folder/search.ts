@@ -1,5 +1,6 @@
 import type { DocumentTree } from '../../records/documentTree';
-import { compararNombres, normalizarNombre } from '../../records/names';
+import { compararNombres } from '../../records/names';
+import { searchBy } from '../../records/search';
 import { folderPathLabel, nombreDeDocumento } from './paths';
 
 /** The documents that a name finds, each with where it lies. */
@@ -8,11 +9,12 @@ export function buscarDocumentos<Doc extends { id: number; name: string }>(
   documents: readonly Doc[],
   query: string,
 ): { doc: Doc; camino: string }[] {
-  const wanted = normalizarNombre(query);
   return documents
-    .filter((doc) => normalizarNombre(nombreDeDocumento(doc)).includes(wanted))
+    .filter(byName(query))
     .map((doc) => ({ doc, camino: folderPathLabel(tree, doc.id) }));
 }
+
+const byName = searchBy<{ name: string }>((doc) => [nombreDeDocumento(doc)]);
 
 export const porNombre = (a: { name: string }, b: { name: string }): number =>
   compararNombres(nombreDeDocumento(a), nombreDeDocumento(b));

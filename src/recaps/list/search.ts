@@ -1,4 +1,5 @@
 import type { Meeting } from '../../records/meeting';
+import { searchBy } from '../../records/search';
 import type { Facet } from '../facets/facets';
 
 /** Whether a recap belongs to a facet; every one does to the days, and to none. */
@@ -12,11 +13,11 @@ export function findRecaps(
   facet: Facet | null,
   search: string,
 ): Meeting[] {
-  const wanted = search.trim().toLowerCase();
-  const holds = (text: string | undefined) => Boolean(text?.toLowerCase().includes(wanted));
-  return recaps.filter(
-    (recap) =>
-      isOf(recap, facet) &&
-      (!wanted || holds(recap.name) || holds(recap.notes_preview || recap.notes)),
-  );
+  const isFound = byText(search);
+  return recaps.filter((recap) => isOf(recap, facet) && isFound(recap));
 }
+
+const byText = searchBy<Meeting>(({ name, notes_preview, notes }) => [
+  name,
+  notes_preview || notes,
+]);

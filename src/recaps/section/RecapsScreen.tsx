@@ -72,7 +72,12 @@ export function RecapsScreen(props: RecapsScreenProps) {
   const frame = useRef<HTMLDivElement>(null);
   const panel = usePanelPlegable('qv_recaps_list_collapsed', frame);
 
-  useSectionSearch('recaps', setSearch);
+  useSectionSearch('recaps', (text) => {
+    setSearch(text);
+    setFacet(CRONOLOGICO);
+    setDia(null);
+    if (panel.cerrada && !panel.esAngosto) panel.alternar();
+  });
   useWindowEvents({ 'qv:meeting-saved': () => void list.refetch() });
   useRecapsCount(list.isPending ? null : list.rows.length);
   useEntering(isActive, () => {

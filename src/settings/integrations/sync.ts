@@ -2,6 +2,7 @@ import type { CambioDeLugar } from '../../backend/calls/outsideTools';
 import { traducir } from '../../i18n';
 import { compararNombres } from '../../records/names';
 import type { CuentaExterna, LugarExterno, SyncStats } from '../../records/outsideTools';
+import { searchBy } from '../../records/search';
 import type { Herramienta } from '../../records/task';
 
 const conLugares = (
@@ -74,11 +75,12 @@ function enSuIdioma(error: string): string {
   return error;
 }
 
+const byText = searchBy<LugarExterno>(({ name, key }) => [name, key]);
+
 /** What a search finds, what is in use first. */
 export function proyectosBuscados(places: readonly LugarExterno[], search: string): LugarExterno[] {
-  const query = search.trim().toLowerCase();
   return places
-    .filter(({ name, key = '' }) => `${name}\n${key}`.toLowerCase().includes(query))
+    .filter(byText(search))
     .sort(
       (a, b) => Number(b.sync_enabled) - Number(a.sync_enabled) || compararNombres(a.name, b.name),
     );

@@ -6,6 +6,7 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
+import { searchBy } from '../../records/search';
 import type { CompartidoConmigo, Recurso } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
 import { Spinner } from '../../ui/Spinner';
@@ -33,14 +34,14 @@ export function PestaniaConmigo({ centro }: { centro: Centro }) {
   const { data = [], isPending, error } = useListado('conmigo');
   const [texto, setTexto] = useState('');
   const { quien } = centro.eleccion;
-  const query = texto.trim().toLowerCase();
+  const query = texto.trim();
   const senders = agruparPor(data, ({ de }) => de).sort((one, other) =>
     one.clave.localeCompare(other.clave),
   );
   const pagina = usePaginaDeLista(senders, '');
-  const shown = data.filter(
-    (item) => (quien === null || (item.de ?? '') === quien) && matches(item, query),
-  );
+  const shown = data
+    .filter((item) => quien === null || (item.de ?? '') === quien)
+    .filter(byText(query));
 
   return (
     <Paneles
@@ -89,10 +90,11 @@ export function PestaniaConmigo({ centro }: { centro: Centro }) {
   );
 }
 
-const matches = ({ nombre, de, via_teams }: CompartidoConmigo, query: string) =>
-  [nombre, de ?? '', ...via_teams.map((team) => team.nombre)].some((text) =>
-    text.toLowerCase().includes(query),
-  );
+const byText = searchBy<CompartidoConmigo>(({ nombre, de, via_teams }) => [
+  nombre,
+  de,
+  ...via_teams.map((team) => team.nombre),
+]);
 
 interface RecibidosProps {
   items: readonly CompartidoConmigo[];

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { traducir } from '../../i18n';
+import { searchBy } from '../../records/search';
 import type { PersonaConLaQueComparto } from '../../records/sharing';
 import { useListado } from '../listas';
 import { espaciosDe, usePaginaDeLista } from '../lists';
@@ -13,8 +14,8 @@ import type { Centro } from './tipos';
 export function PestaniaPersonas({ centro }: { centro: Centro }) {
   const { data = [], isPending, error } = useListado('personas');
   const [texto, setTexto] = useState('');
-  const query = texto.trim().toLowerCase();
-  const halladas = data.filter((person) => matches(person, query));
+  const query = texto.trim();
+  const halladas = data.filter(byText(query));
   const pagina = usePaginaDeLista(halladas, query);
   // Whoever was chosen stays so while the search hides them.
   const elegida = data.find(({ user_id }) => user_id === centro.eleccion.persona) ?? halladas[0];
@@ -66,10 +67,10 @@ export function PestaniaPersonas({ centro }: { centro: Centro }) {
   );
 }
 
-const matches = ({ email, items, teams }: PersonaConLaQueComparto, query: string) =>
-  [email, ...items.map(({ nombre }) => nombre), ...teams.map(({ nombre }) => nombre)].some((text) =>
-    text.toLowerCase().includes(query),
-  );
+const byText = searchBy<PersonaConLaQueComparto>(({ email, items, teams }) => [
+  email,
+  ...[...items, ...teams].map(({ nombre }) => nombre),
+]);
 
 function resumen(person: PersonaConLaQueComparto): string {
   const { items, teams } = person;

@@ -10,6 +10,7 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { InicialRedonda, PermisoConmutable } from '../../items/share';
+import { searchBy } from '../../records/search';
 import type { ConColaboradores } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
 import { ofrecerDeshacer } from '../../ui/kit';
@@ -18,9 +19,15 @@ import { FilaDeGrupo } from '../Grupo';
 import { FilaDeRecurso } from '../piezas';
 import { Lista, useAccionDeFila, useDelEspacio } from './Lista';
 import styles from './SharedModal.module.css';
-import { type DeSeccion, holds } from './tipos';
+import type { DeSeccion } from './tipos';
 
 type Compartido = ConColaboradores & { recurso: 'document' | 'meeting' };
+
+const byText = searchBy<Compartido>(({ name, collaborators, teams }) => [
+  name,
+  ...collaborators.map(({ email }) => email),
+  ...teams.map(({ nombre }) => nombre),
+]);
 
 /** The documents and recaps of the workspace that others have, with all of them. */
 export function Colaboradores({ workspaceId, filtro, setError, cerrar }: DeSeccion) {
@@ -30,14 +37,7 @@ export function Colaboradores({ workspaceId, filtro, setError, cerrar }: DeSecci
     ...documents.map((item) => ({ ...item, recurso: 'document' as const })),
     ...meetings.map((item) => ({ ...item, recurso: 'meeting' as const })),
   ];
-  const shown = items.filter(({ name, collaborators, teams }) =>
-    holds(
-      filtro,
-      name,
-      ...collaborators.map(({ email }) => email),
-      ...teams.map(({ nombre }) => nombre),
-    ),
-  );
+  const shown = items.filter(byText(filtro));
   return (
     <Lista
       consulta={consulta}

@@ -4,6 +4,7 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
+import { searchBy } from '../../records/search';
 import type { CompartidoConmigo } from '../../records/sharing';
 import { Button } from '../../ui/Button';
 import { conClave } from '../contadores';
@@ -15,7 +16,9 @@ import { FilaDeRecurso, porElTeam } from '../piezas';
 import { marcarCompartidosVistos, nuevosDesde } from '../seen';
 import { Lista, useAccionDeFila } from './Lista';
 import styles from './SharedModal.module.css';
-import { type DeSeccion, holds } from './tipos';
+import type { DeSeccion } from './tipos';
+
+const byText = searchBy<CompartidoConmigo>(({ nombre, email, de }) => [nombre, email, de]);
 
 /** The documents and recaps that others share with the user, wherever they were placed. */
 export function Conmigo({ workspaceId, filtro, visto, setError, cerrar }: DeSeccion) {
@@ -29,7 +32,7 @@ export function Conmigo({ workspaceId, filtro, visto, setError, cerrar }: DeSecc
   useEffect(() => {
     if (isShown) marcarCompartidosVistos();
   }, [isShown]);
-  const shown = items.filter(({ nombre, email, de }) => holds(filtro, nombre, email, de));
+  const shown = items.filter(byText(filtro));
 
   const traer = ({ clave, recurso, recurso_id: id }: (typeof items)[number]) =>
     accion(clave, traducir('No se pudo traer.'), async () => {

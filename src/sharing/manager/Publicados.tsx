@@ -3,14 +3,17 @@ import { useEffect, useRef, useState } from 'react';
 import { despublicar, listarPublicados } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { searchBy } from '../../records/search';
 import { direccionPublica, type Publicado } from '../../records/sharing';
 import { Button, IconButton } from '../../ui/Button';
 import { FilaDeGrupo } from '../Grupo';
 import { FilaDeRecurso } from '../piezas';
 import { Lista, useAccionDeFila, useDelEspacio } from './Lista';
-import { type DeSeccion, holds } from './tipos';
+import type { DeSeccion } from './tipos';
 
 const COPIADO_MS = 1800;
+
+const byName = searchBy<Publicado>(({ name }) => [name]);
 
 /** What anybody with the link may read. */
 export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
@@ -31,7 +34,7 @@ export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
     clearTimeout(timer.current);
     timer.current = setTimeout(() => setCopied(''), COPIADO_MS);
   }
-  const shown = (consulta.data ?? []).filter(({ name }) => holds(filtro, name));
+  const shown = (consulta.data ?? []).filter(byName(filtro));
   return (
     <Lista
       consulta={consulta}

@@ -100,7 +100,7 @@ function Dialogo({ seccion, onSeccion, workspaceId, onClose }: DialogoProps) {
         )}
         <Parte
           workspaceId={workspaceId}
-          filtro={texto.trim().toLowerCase()}
+          filtro={texto.trim()}
           visto={visto}
           setError={setError}
           cerrar={onClose}

@@ -7,21 +7,25 @@ import {
 } from '../../backend/calls/entityLinks';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { searchBy } from '../../records/search';
 import { Button } from '../../ui/Button';
 import { ofrecerDeshacer } from '../../ui/kit';
 import { FilaDeGrupo } from '../Grupo';
 import { EstadoDeAceptacion, FilaDeRecurso } from '../piezas';
 import { Lista, useAccionDeFila, useDelEspacio } from './Lista';
-import { type DeSeccion, holds } from './tipos';
+import type { DeSeccion } from './tipos';
+
+const byText = searchBy<PersonLink>(({ canonical_name, linked_email }) => [
+  canonical_name,
+  linked_email,
+]);
 
 /** People of the workspace's atlas that are tied to an account. */
 export function Vinculados({ workspaceId, filtro, setError }: DeSeccion) {
   const { getToken } = useAuth();
   const consulta = useDelEspacio('vinculos', workspaceId, linkEntityUserListWorkspaceLinks);
   const { ocupado, accion, releer } = useAccionDeFila({ setError });
-  const shown = (consulta.data ?? []).filter(({ canonical_name, linked_email }) =>
-    holds(filtro, canonical_name, linked_email),
-  );
+  const shown = (consulta.data ?? []).filter(byText(filtro));
   const desvincular = ({ id, linked_email: email, link_permission }: PersonLink) =>
     accion(String(id), traducir('No se pudo desvincular.'), async () => {
       await linkEntityUserUnlink(workspaceId, id, getToken());

@@ -23,13 +23,10 @@ export type Seccion = (typeof SECCIONES)[number]['id'];
 /** What every section of the manager is handed. */
 export interface DeSeccion {
   workspaceId: string;
-  /** What rows must hold, in lower case. */
+  /** What rows are searched for. */
   filtro: string;
   /** When the person had last looked, before the manager was opened. */
   visto: string | null;
   setError: (text: string) => void;
   cerrar: () => void;
 }
-
-export const holds = (filtro: string, ...texts: (string | null | undefined)[]) =>
-  texts.some((text) => text?.toLowerCase().includes(filtro));

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import type { ColsCfg } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
-import { plegar } from '../../records/search';
+import { plegar, searchBy } from '../../records/search';
 import { Checkbox } from '../../ui/Field';
 import { Switch } from '../../ui/Switch';
 import styles from './PanelDeTableros.module.css';
@@ -31,6 +31,8 @@ const TEXTOS = {
   },
 };
 
+const byName = searchBy<KnowledgeEntity>(({ canonical_name }) => [canonical_name]);
+
 /** Which entities always have a column, and whether the others have one while they have tasks. */
 export function ColumnasFijas({
   entidades,
@@ -42,7 +44,7 @@ export function ColumnasFijas({
   const { fixed, autoShow } = columnas;
   const [search, setSearch] = useState('');
   const wanted = plegar(search.trim());
-  const found = entidades.filter(({ canonical_name: name }) => plegar(name).includes(wanted));
+  const found = entidades.filter(byName(search));
   const isFixed = ({ id }: KnowledgeEntity) => fixed.includes(String(id));
   const rows = [...found.filter(isFixed), ...found.filter((entity) => !isFixed(entity))];
   const label = traducir('Mostrar las que tienen tareas');

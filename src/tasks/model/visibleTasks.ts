@@ -1,5 +1,5 @@
 import type { Dimension } from '../../records/board';
-import { palabrasDe, plegar } from '../../records/search';
+import { searchBy } from '../../records/search';
 import { esBacklog, estadoDeTarea, type ScreenTask } from '../../records/task';
 import { relacionadas } from '../../records/taskRelations';
 import { isTaskUrgent } from '../../records/taskUrgency';
@@ -65,26 +65,13 @@ function pruebas(filtros: Filtros): Prueba[] {
   if (urgencias.length > 0) tests.push((task) => urgencias.includes(task.urgency ?? 'sin_fecha'));
   if (fecha) tests.push((task) => Boolean(task.due_date) === (fecha === 'with'));
 
-  const words = palabrasDe(texto);
-  if (words.length > 0) {
-    tests.push((task) => {
-      const text = textoDeBusqueda(task);
-      return words.every((word) => text.includes(word));
-    });
-  }
+  if (texto.trim()) tests.push(byText(texto));
   return tests;
 }
 
-const texts = new WeakMap<ScreenTask, string>();
-
-/** What a task can be found by. Kept for as long as the task stays the same. */
-function textoDeBusqueda(task: ScreenTask): string {
-  const known = texts.get(task);
-  if (known !== undefined) return known;
-  const names = (['persona', 'org', 'proyecto', 'etiqueta'] as const).flatMap((dimension) =>
+const byText = searchBy<ScreenTask>((task) => [
+  task.title,
+  ...(['persona', 'org', 'proyecto', 'etiqueta'] as const).flatMap((dimension) =>
     relacionadas(task, dimension).map(({ name }) => name),
-  );
-  const text = plegar([task.title, ...names].join('\n'));
-  texts.set(task, text);
-  return text;
-}
+  ),
+]);

@@ -1,10 +1,10 @@
 import { CornerDownLeft, Ellipsis } from 'lucide-react';
 import { memo } from 'react';
 import { traducir } from '../../i18n';
+import { HighlightMatch } from '../../ui/HighlightMatch';
 import styles from './FilaDeResultado.module.css';
 import { type FilaDePaleta, rotuloDeFila } from './filas';
 import { iconoDeFila } from './iconos';
-import { Resaltado } from './Resaltado';
 
 interface FilaDeResultadoProps {
   id: string;
@@ -33,11 +33,11 @@ export const FilaDeResultado = memo(({ id, fila, q, elegida }: FilaDeResultadoPr
       </span>
       <span className={styles.texts}>
         <span className={styles.title}>
-          <Resaltado texto={rotuloDeFila(fila)} q={buscado} />
+          <HighlightMatch text={rotuloDeFila(fila)} query={buscado} className={styles.match} />
         </span>
         {subtitle && (
           <span className={styles.subtitle}>
-            <Resaltado texto={subtitle} q={buscado} />
+            <HighlightMatch text={subtitle} query={buscado} className={styles.match} />
           </span>
         )}
       </span>

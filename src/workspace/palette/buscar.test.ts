@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { FoundInTexts, WorkspaceNames } from '../../records/search';
-import { buscarNombres, coincidencias, juntar, type SeccionDeResultado } from './buscar';
+import { buscarNombres, juntar, type SeccionDeResultado } from './buscar';
 import { filasDeCrear } from './crear';
 import { rotuloDeFila } from './filas';
 import { indexar } from './indice';
@@ -63,23 +63,6 @@ it('offers the whole section where there is more than it shows', () => {
     destinoPantalla: 'docs',
     texto: 'acta',
   });
-});
-
-it.each([
-  [
-    'Reunión de Íñigo',
-    'inigo reun',
-    [
-      [0, 4],
-      [11, 16],
-    ],
-  ],
-  ['İzmir y Ana', 'ana', [[8, 11]]],
-  ['Presupuesto', 'presu presupuesto', [[0, 11]]],
-  ['Mañana con Ana', 'ana', [[11, 14]]],
-  ['Nada', 'x', []],
-])('marks in %j what answers %j', (texto, query, marcas) => {
-  expect(coincidencias(texto, query)).toEqual(marcas);
 });
 
 const found: FoundInTexts = {

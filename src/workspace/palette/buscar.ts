@@ -1,5 +1,5 @@
 import { traducir } from '../../i18n';
-import { empiezaPalabra, lugarDe, palabrasDe, plegar } from '../../records/search';
+import { empiezaPalabra, lugarDe, palabrasDe } from '../../records/search';
 import { claveDeFila, type FilaDePaleta } from './filas';
 import type { SeccionDeIndice } from './indice';
 
@@ -105,20 +105,4 @@ function gradoDe(plegado: string, palabras: readonly string[]): Grado | null {
   if (plegado.includes(`${entera}\n`)) return 'es';
   if (plegado.includes(entera)) return 'empieza';
   return todasEmpiezan ? 'palabras' : 'dentro';
-}
-
-/** The parts of a text that answer a query, as pairs of a beginning and an end. */
-export function coincidencias(texto: string, query: string): [desde: number, hasta: number][] {
-  const plegado = plegar(texto);
-  const partes = palabrasDe(query)
-    .map((palabra) => [lugarDe(palabra, plegado), palabra.length] as const)
-    .filter(([desde]) => desde >= 0)
-    .sort(([a], [b]) => a - b);
-  const juntas: [number, number][] = [];
-  for (const [desde, largo] of partes) {
-    const ultima = juntas.at(-1);
-    if (ultima && desde <= ultima[1]) ultima[1] = Math.max(ultima[1], desde + largo);
-    else juntas.push([desde, desde + largo]);
-  }
-  return juntas;
 }

@@ -1,3 +1,4 @@
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { buscarEnSeccion } from '../../ui/kit';
 import type { FilaDePaleta } from '../palette';
 import type { Pantalla } from './usePantalla';
@@ -29,6 +30,8 @@ export function elegirDeLaPaleta(fila: FilaDePaleta, { abrir, creacion }: Pantal
     case 'vertodas': {
       const { destinoPantalla, texto } = fila;
       abrir.seccion(destinoPantalla === 'recaps' ? 'transcriber' : destinoPantalla);
+      // An open recap has the place of the list.
+      if (destinoPantalla === 'recaps') sendWindowEvent('qv:nav-cerrar-item', { tipo: 'recap' });
       return buscarEnSeccion(destinoPantalla, texto);
     }
   }

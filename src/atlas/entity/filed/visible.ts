@@ -1,5 +1,6 @@
 import type { CarpetaDeEntidad } from '../../../records/atlas';
 import { claveSinAcentos } from '../../../records/names';
+import { searchBy } from '../../../records/search';
 import { FOLDER_KINDS, type FolderKind, type KindedItem } from '../folder';
 
 /** Of everything in the folder, or of one kind. */
@@ -12,18 +13,16 @@ export function visibleIn(
   kind: KindFilter,
   search: string,
 ) {
-  const query = claveSinAcentos(search);
-  const holds = (text: string | null | undefined) => claveSinAcentos(text).includes(query);
+  const isFound = byName(search);
   return {
     items: items
-      .filter(
-        ({ tipo, nombre, en }) =>
-          (kind === 'todo' || tipo === kind) && (holds(nombre) || holds(en)),
-      )
+      .filter((item) => (kind === 'todo' || item.tipo === kind) && isFound(item))
       .sort((a, b) => (b.fecha ?? '').localeCompare(a.fecha ?? '')),
-    subprojects: kind === 'todo' ? subprojects.filter(({ nombre }) => holds(nombre)) : [],
+    subprojects: kind === 'todo' ? subprojects.filter(isFound) : [],
   };
 }
+
+const byName = searchBy<{ nombre: string; en?: string | null }>(({ nombre, en }) => [nombre, en]);
 
 /** How many there are of each kind that there is. */
 export function countsByKind(items: readonly KindedItem[]): { kind: FolderKind; count: number }[] {
