@@ -14,6 +14,7 @@ import { withoutMark } from '../reports/lines';
 import { projectsIn } from './lines';
 import { activityOf, type Effort, minutesOf, withoutProject } from './month';
 import { seriesOfProjects } from './series';
+import { toldOf } from './told';
 import { readWatchlists, type Watchlist } from './watchlists';
 
 interface Project {
@@ -250,7 +251,7 @@ async function linesSince(
   }));
 }
 
-/** The lines of the last digest that name a project, as plain words. */
+/** What the last digest says of each project, as plain words. */
 async function lastDigest(
   db: Database,
   workspaceId: string,
@@ -264,12 +265,9 @@ async function lastDigest(
   const byProject: Record<string, string[]> = {};
   for (const line of digest.content.split('\n')) {
     if (line.startsWith('#')) continue;
-    const text = withoutMark(line.replace(/^\s*[-*]\s+/, ''))
-      .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1')
-      .trim();
-    for (const id of named(text)) {
-      byProject[id] ??= [];
-      byProject[id].push(text);
+    for (const { project, text } of toldOf(withoutMark(line.replace(/^\s*[-*]\s+/, '')), named)) {
+      byProject[project] ??= [];
+      byProject[project].push(text);
     }
   }
   for (const watchlist of watchlists) {

@@ -50,7 +50,7 @@ export function NoProjectShareWidget(props: NoProjectShareWidgetProps) {
                 onClick={() => onAbrirRecap({ meeting_id: id })}
               >
                 <AudioLines size={12} aria-hidden="true" />
-                {`${etiquetaDeVencimiento(fecha, hoy)} · ${nombre}`}
+                <span>{`${etiquetaDeVencimiento(fecha, hoy)} · ${nombre}`}</span>
               </button>
             ))}
           </p>

@@ -34,7 +34,12 @@ export function statusLineOf(
   today: string,
 ): StatusLine {
   const estado = stateOf(card, today);
-  if (digest.length > 0) return { estado, fuente: 'digest', texto: digest.join(' ') };
+  if (digest.length > 0) {
+    // The lines of a list say whom they are about, and end without a stop.
+    const lines = digest.map((line) => line.replace(` · ${card.nombre}`, ''));
+    const texto = lines.map((line) => (/[.!?…]$/.test(line) ? line : `${line}.`)).join(' ');
+    return { estado, fuente: 'digest', texto };
+  }
   const sources = card.desglose_30d && desglose(card.desglose_30d);
   const texto = sources || traducir('sin movimiento en los últimos 30 días');
   return { estado, fuente: 'datos', texto };
