@@ -6,32 +6,30 @@ import { horaDeRecordatorio, textoDeRecordatorio } from '../../taskPieces/dates'
 import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { rutaExterna } from '../../taskPieces/outsideStatus';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
-import { COLOR_PROVISORIA, URGENCY_CONFIG } from '../../taskPieces/states';
 import { setDraggedConcept } from '../../ui/drag';
-import { useCalendarHost, useLayersShown } from '../contexts';
+import { useCalendarHost } from '../contexts';
 import { useDrag, useDragStore } from '../gestures/dragState';
 import { estaFija } from '../maps/tasks';
 import styles from './chips.module.css';
-import { tintOf } from './look';
+import { useTaskTint } from './look';
 import { useTaskMenu } from './useTaskMenu';
 
 /** A task on its day. It is dragged to another one, to an hour or onto an event. */
 export function CalendarTaskChip({ task }: { task: ScreenTask }) {
-  const { tasksColor } = useLayersShown();
   const abrirMenu = useTaskMenu();
   const drag = useTaskDrag(task);
+  const tint = useTaskTint(task);
   const isGhost = esProvisoria(task);
   const isFixed = esSoloLectura(task) && !isGhost;
   const hour = horaDeRecordatorio(task);
   const outside = rutaExterna(task);
   const herramienta = herramientaDeTarea(task);
   const title = [isFixed && textoSoloLectura(task), task.title, textoDeRecordatorio(task), outside];
-  const colour = isGhost ? COLOR_PROVISORIA : (tasksColor ?? colorDeUrgencia(task));
   return (
     <button
       type="button"
       className={`${styles.chip} ${styles.task}`}
-      style={tintOf(colour, false)}
+      style={tint}
       title={title.filter(Boolean).join('\n')}
       data-hecha={estaCerrada(task) ? '' : undefined}
       data-provisoria={isGhost ? '' : undefined}
@@ -60,10 +58,6 @@ export function CalendarTaskChip({ task }: { task: ScreenTask }) {
     </button>
   );
 }
-
-/** A colour of its own for each urgency, the most pressing first. */
-export const colorDeUrgencia = ({ urgency }: Pick<ScreenTask, 'urgency'>): string =>
-  URGENCY_CONFIG.find(({ key }) => key === urgency)?.color ?? '#6b7280';
 
 /** What makes an element a task that can be dragged within the calendar, and to whatever takes tasks. */
 export function useTaskDrag(task: ScreenTask) {

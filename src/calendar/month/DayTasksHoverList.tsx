@@ -3,11 +3,10 @@ import { traducir } from '../../i18n';
 import { estaCerrada, type ScreenTask } from '../../records/task';
 import { boxOf, windowSize } from '../../ui/floating';
 import { Portal } from '../../ui/Portal';
-import { colorDeUrgencia, useTaskDrag } from '../chips/CalendarTaskChip';
+import { useTaskDrag } from '../chips/CalendarTaskChip';
 import chips from '../chips/chips.module.css';
-import { tintOf } from '../chips/look';
+import { useTaskTint } from '../chips/look';
 import { useTaskMenu } from '../chips/useTaskMenu';
-import { useLayersShown } from '../contexts';
 import styles from './Month.module.css';
 import { useHover } from './useHoveredDay';
 
@@ -38,14 +37,14 @@ export function DayTasksHoverList() {
 
 function Row({ task }: { task: ScreenTask }) {
   const { close } = useHover();
-  const { tasksColor } = useLayersShown();
+  const tint = useTaskTint(task);
   const abrirMenu = useTaskMenu();
   const { onDragStart, ...drag } = useTaskDrag(task);
   return (
     <button
       type="button"
       className={`${chips.chip} ${chips.task}`}
-      style={tintOf(tasksColor ?? colorDeUrgencia(task), false)}
+      style={tint}
       title={task.title}
       data-hecha={estaCerrada(task) ? '' : undefined}
       {...drag}

@@ -1,5 +1,5 @@
 import { Ban, Check, Ellipsis, GripVertical } from 'lucide-react';
-import { type MouseEvent, memo } from 'react';
+import { type CSSProperties, type MouseEvent, memo } from 'react';
 import { traducir } from '../../i18n';
 import { useTaskActions } from '../../tasks/elsewhere';
 import { Spinner } from '../../ui/Spinner';
@@ -51,7 +51,12 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
     // biome-ignore lint/a11y/noStaticElementInteractions: the event's own button opens it.
     <div
       className={styles.block}
-      style={{ ...tintOf(eventColorOf(event), isDark), ...place, height: height - 2 }}
+      style={{
+        ...tintOf(eventColorOf(event), isDark),
+        ...linesIn(height),
+        ...place,
+        height: height - 2,
+      }}
       title={tituloDeEvento(event, linked, reason)}
       data-movible={isMovable ? '' : undefined}
       data-moviendo={isMoving ? '' : undefined}
@@ -99,6 +104,10 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
     </div>
   );
 });
+
+/** How many lines of a name fit, where it may take more than one. */
+const linesIn = (height: number) =>
+  ({ '--lines': Math.max(1, Math.floor((height - 6) / 13)) }) as CSSProperties;
 
 const hoursOf = ({ _from, _to }: Occurrence) => `${aHora(_from)}–${aHora(_to)}`;
 
