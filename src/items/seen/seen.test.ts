@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ArbolVisto } from '../../records/sharing';
-import type { TipoDeItem } from '../folder';
+import type { TipoDeItem } from '../folder/destinations';
 import { quienesVen } from './seen';
 
 const tree = (id: number, seen: Partial<ArbolVisto>): ArbolVisto => ({

@@ -1,7 +1,7 @@
 import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import type { ArbolVisto } from '../../records/sharing';
-import type { TipoDeItem } from '../folder';
+import type { TipoDeItem } from '../folder/destinations';
 
 /** A document as it lies in others: from the top down to itself. */
 export type Path = readonly Pick<Document, 'id' | 'workspace_id'>[];

@@ -8,7 +8,7 @@ import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import type { ArbolVisto } from '../../records/sharing';
 import { ofrecerDeshacer } from '../../ui/kit';
-import type { TipoDeItem } from '../folder';
+import type { TipoDeItem } from '../folder/destinations';
 import { type Path, quienesVen } from './seen';
 
 const NONE: readonly ArbolVisto[] = [];
