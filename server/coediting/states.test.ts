@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
 import { SHARED_BLOCKS, SHARED_TEXT } from '../../src/records/coediting';
 import { followText, join, joinHeard, joinStates } from './states';
+import { TooTangled } from './tangled';
 
 function stateWith(text: string): Uint8Array {
   const doc = new Y.Doc();
@@ -42,6 +43,26 @@ test('a damaged change is left out, and those around it are kept', () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const heard = [stateWith('uno'), new Uint8Array([9, 9, 9, 9]), stateWith('dos')];
   expect(textOf(joinHeard(new Uint8Array([0, 0]), heard))).toMatch(/^(unodos|dosuno)$/);
+});
+
+/** Each piece by another writer, who knows of none of the others. */
+function writtenInOnePlace(from: number): Uint8Array {
+  const pieces = Array.from({ length: 6000 }, (_, place) => {
+    const doc = new Y.Doc();
+    doc.clientID = from + place;
+    doc.getText(SHARED_TEXT).insert(0, 'a');
+    return Y.encodeStateAsUpdate(doc);
+  });
+  return Y.mergeUpdates(pieces);
+}
+
+test('what would take minutes to be joined is refused, or left out of what others write', () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const [one, other] = [writtenInOnePlace(1), writtenInOnePlace(1_000_000)];
+  expect(() => join([one], other)).toThrow(TooTangled);
+  expect(textOf(joinHeard(stateWith('uno'), [one, other, stateWith('dos')]))).toMatch(
+    /^(unodos|dosuno)$/,
+  );
 });
 
 test.each([

@@ -6,13 +6,14 @@ import { rewrite, withBothChanges } from '../../src/records/sharedTranscript';
 import { PIECES } from '../limits';
 import { refuse } from '../refusal';
 import { keepLostWords } from './lostWords';
+import { TooTangled, untangled } from './tangled';
 
 /**
  * One shared state out of parts that may have grown apart, so that everybody's edits survive. Throws
  * where a part can't be opened: once stored, nobody could open the item any more.
  */
 export function joinStates(parts: readonly Uint8Array[]): Uint8Array {
-  return Y.encodeStateAsUpdate(opened(parts));
+  return untangled(() => Y.encodeStateAsUpdate(opened(parts)));
 }
 
 export interface Joined {
@@ -22,7 +23,10 @@ export interface Joined {
 }
 
 /** The same for what is stored and what a client sent. */
-export function join(stored: readonly Uint8Array[], sent: Uint8Array): Joined {
+export const join = (stored: readonly Uint8Array[], sent: Uint8Array): Joined =>
+  untangled(() => joinNow(stored, sent));
+
+function joinNow(stored: readonly Uint8Array[], sent: Uint8Array): Joined {
   const doc = opened(stored);
   const news = missing(Y.encodeStateVector(doc), sent);
   const changes: Uint8Array[] = [];
@@ -46,11 +50,19 @@ export const missing = (vector: Uint8Array, state: Uint8Array) => Y.diffUpdate(s
 export const whatIsNew = (before: Uint8Array | null, state: Uint8Array): Uint8Array =>
   before ? missing(Y.encodeStateVectorFromUpdate(before), state) : state;
 
+/** Bytes of what somebody types within a moment. */
+const SMALL = 1000;
+
 /** The same out of changes as they were heard, leaving out what can't be opened. */
 export function joinHeard(state: Uint8Array, changes: readonly Uint8Array[]): Uint8Array {
   try {
     return joinStates([state, ...changes]);
-  } catch {
+  } catch (error) {
+    if (error instanceof TooTangled) {
+      console.error('[co-editing] left out what would take too long to be joined');
+      const small = changes.filter(({ length }) => length <= SMALL);
+      return small.length < changes.length ? joinHeard(state, small) : state;
+    }
     return changes.reduce((whole, change) => {
       try {
         return joinStates([whole, change]);

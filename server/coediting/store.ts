@@ -4,6 +4,7 @@ import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
 import { type Item, isItem, texts } from './items';
 import { followText, joinHeard, whatIsNew } from './states';
+import { untangled } from './tangled';
 
 const EMPTY = new Uint8Array([0, 0]);
 
@@ -94,7 +95,8 @@ export async function settle(
     const due = heard.filter(({ age }) => age > LOOKED_AFTER_MS).length;
     const old = heard.filter(({ age }) => age > 2 * LOOKED_AFTER_MS);
     const isRich = item.type !== 'meeting_transcription';
-    const change = due > 0 && isRich ? keepWordsOfGone(before, heard, due, old.length) : null;
+    const change =
+      due > 0 && isRich ? untangled(() => keepWordsOfGone(before, heard, due, old.length)) : null;
     if (change) await keepChange(inside, item, change, 'server');
     const isAnyLeft = old.length < heard.length || change !== null;
     const last = old.at(-1)?.id;

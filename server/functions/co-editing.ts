@@ -13,6 +13,7 @@ import {
   stateOf,
   storedText,
 } from '../coediting/store';
+import { TooTangled } from '../coediting/tangled';
 import { followOutsideTexts } from '../coediting/transcripts';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -183,6 +184,7 @@ function orRefusal<Result>(work: () => Result): Result {
     return work();
   } catch (error) {
     if (error instanceof Refusal) throw error;
+    if (error instanceof TooTangled) refuse(413, 'Son demasiados cambios para unirlos de una vez.');
     return refuse(400, 'Eso no es un estado de edición.');
   }
 }

@@ -315,6 +315,8 @@ export default {
     'The calendar arrived empty: this is the last it had.',
   'Ese calendario es demasiado grande para leerlo.': 'That calendar is too large to be read.',
   'No se pudo leer el calendario.': 'The calendar could not be read.',
+  'Son demasiados cambios para unirlos de una vez.':
+    'These are too many changes to be joined at once.',
   'Son demasiadas preferencias.': 'These are too many preferences.',
   'Es demasiado texto para leerlo de una vez.': 'This is too much text to be read at once.',
   'Son demasiadas imágenes y enlaces para un texto.':
