@@ -4,6 +4,7 @@ import { type ZodType, z } from 'zod';
 import type { ApiTokenType } from '../src/records/apiToken';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { workBehind } from './ai/eventStream';
+import { askedBy } from './asking';
 import { type Caller, holderOf, isApiToken } from './auth/apiTokens';
 import { countAttempt, type Limit } from './auth/attempts';
 import { bearerOf, identify } from './auth/identify';
@@ -122,15 +123,18 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
         refuse(403, 'Este token es de otro workspace.');
       }
       if (workspaceId) await requireRoomForTexts(db, services.settings, workspaceId, length);
-      return declaration.run({
-        ...call,
-        db,
-        user,
-        outside,
-        workspaceId,
-        announce: (table, change, rows) =>
-          call.afterCommit(() => announceChange(services, workspaceId, table, change, rows)),
-      });
+      return askedBy(user.id, () =>
+        declaration.run({
+          ...call,
+          db,
+          user,
+          outside,
+          workspaceId,
+          afterCommit: (tell) => call.afterCommit(() => askedBy(user.id, tell)),
+          announce: (table, change, rows) =>
+            call.afterCommit(() => announceChange(services, workspaceId, table, change, rows)),
+        }),
+      );
     };
     const work = () =>
       commit(async (db) => {

@@ -38,10 +38,7 @@ export async function readChangedNotes(
     const [read] = await readTexts(
       'findings',
       [{ text, date: { day: date, isMonthFirst }, known: names }],
-      {
-        workspaceId,
-        letters: text.length,
-      },
+      { db, workspaceId, texts: [text] },
     ).catch((error) => {
       console.error('[notes]', workspaceId, date, error);
       return [];

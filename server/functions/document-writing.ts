@@ -10,7 +10,7 @@ import { surroundingsOf } from '../documents/writing/surroundings';
 import { periodOf, whatHappened } from '../documents/writing/whatHappened';
 import { serverFunction, type Visit } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
-import { lettersOf, readTexts } from '../longTexts/read';
+import { readTexts } from '../longTexts/read';
 import { mailLanguage } from '../mail/letters';
 import { todayOf } from '../mcp/today';
 import { refuse } from '../refusal';
@@ -110,11 +110,11 @@ export const generateDocumentContent = serverFunction({
     const label = 'generate-document-content';
     if (rule && !hasModel(settings)) {
       const { documents, recaps } = around;
-      const letters = lettersOf([
+      const texts = [
         ...documents.map(({ content }) => content),
         ...recaps.flatMap(({ notes = '', summary = '' }) => [notes, summary]),
-      ]);
-      const content = await readTexts('document', { rule, around }, { workspaceId, letters });
+      ];
+      const content = await readTexts('document', { rule, around }, { db, workspaceId, texts });
       if (!content) refuse(409, 'No hay nada adentro de este documento con qué escribirlo.');
       return eventStream({ background, label }, async (send) => send({ text: content }));
     }

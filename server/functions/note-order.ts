@@ -41,7 +41,7 @@ export const refactorDailyNote = serverFunction({
     const { settings } = services;
     const markdown = hasModel(settings)
       ? await orderNote(settings, note, protegidas, request.signal)
-      : await readTexts('order', note, { workspaceId, letters: note.text.length });
+      : await readTexts('order', note, { db, workspaceId, texts: [note.text] });
     return { markdown };
   },
 });

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { lettersOf, readTexts } from './read';
+import type { Database } from '../database/database';
+import { readTexts } from './read';
 
 const known = { people: ['Ana'], orgs: [], projects: [] };
 
@@ -10,8 +11,9 @@ test('a long text is read as a short one is, and others go on meanwhile', async 
     turns += 1;
   }, 10);
   const [read] = await readTexts('findings', [{ text, date: '2027-03-01', known }], {
+    db: { maybe: async () => null } as unknown as Database,
     workspaceId: 'a',
-    letters: lettersOf([text]),
+    texts: [text],
   });
   clearInterval(others);
   expect(read?.tasks).toMatchObject([{ text: 'Llamar a Ana', relatedPersons: ['Ana'] }]);

@@ -9,7 +9,7 @@ import { allNames } from '../atlas/names';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { localTime } from '../localTime';
-import { lettersOf, readTexts } from '../longTexts/read';
+import { readTexts } from '../longTexts/read';
 import { withoutMark } from '../reports/lines';
 import { projectsIn } from './lines';
 import { activityOf, type Effort, minutesOf, withoutProject } from './month';
@@ -229,11 +229,10 @@ async function linesSince(
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes where workspace_id = ${workspaceId} and date >= ${since}`);
   const named = projects.map(({ id, nombre, aliases }) => ({ id, nombre, aliases }));
-  const letters = lettersOf(notes.map(({ content }) => content));
   const efforts = await readTexts(
     'efforts',
     { notes, projects: named, others },
-    { workspaceId, letters },
+    { db, workspaceId, texts: notes.map(({ content }) => content) },
   ).catch((error) => {
     // The panel has more to tell than the lines of a note that nobody can read through.
     console.error('[panel-proyectos] notes:', error);

@@ -4,7 +4,7 @@ import { type KnownAtlas, knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { writtenIn } from '../dateOrder';
-import { lettersOf, readTexts } from '../longTexts/read';
+import { readTexts } from '../longTexts/read';
 import { refuse } from '../refusal';
 import { dayIn, zoneOfRecap } from './day';
 import type { HeardSentence } from './gather';
@@ -74,7 +74,7 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
       day: written,
       recorder,
     },
-    { workspaceId: stored.workspace_id, letters: lettersOf([spoken, notes]) },
+    { db, workspaceId: stored.workspace_id, texts: [spoken, notes] },
   );
   return {
     ...stored,

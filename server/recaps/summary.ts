@@ -3,6 +3,7 @@ import { automaticName } from '../../src/records/recapName';
 import { isBare } from '../ai/bareText';
 import type { Send } from '../ai/eventStream';
 import { hasModel, someWords } from '../ai/model';
+import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
 import { readTexts } from '../longTexts/read';
@@ -39,7 +40,7 @@ export async function writeSummary(
           onText: (content) => send({ choices: [{ delta: { content } }] }),
         },
       )
-    : await ruled(recap, wishes);
+    : await ruled(services.db, recap, wishes);
   const summary = await withTicks(services.db, recap.id, stripPlaceholderValues(written));
   someWords(summary);
   // Whoever describes the form may have wished for a sentence.
@@ -59,7 +60,7 @@ export async function writeSummary(
   send({ final_summary: summary });
 }
 
-function ruled(recap: RecapMaterial, wishes: SummaryWishes): Promise<string> {
+function ruled(db: Database, recap: RecapMaterial, wishes: SummaryWishes): Promise<string> {
   const { atlas, written, recorder } = recap;
   const { length, template, customInstructions, templateStructure } = wishes;
   const hasWishes = Boolean(customInstructions || templateStructure || template !== 'structured');
@@ -70,6 +71,6 @@ function ruled(recap: RecapMaterial, wishes: SummaryWishes): Promise<string> {
   return readTexts(
     'summary',
     { sentences, entities: atlas.entities, language: written, length, hasWishes },
-    { workspaceId: recap.workspace_id, letters: recap.spoken.length },
+    { db, workspaceId: recap.workspace_id, texts: [recap.spoken] },
   );
 }

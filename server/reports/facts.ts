@@ -8,7 +8,7 @@ import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { writtenIn } from '../dateOrder';
 import { asMaterial } from '../documents/asMarkdown';
-import { lettersOf, readTexts } from '../longTexts/read';
+import { readTexts } from '../longTexts/read';
 import { summariesOf } from '../recaps/summaries';
 
 export interface Range {
@@ -190,7 +190,7 @@ async function readNotes(
       text,
       known: atlas.names,
     })),
-    { workspaceId, letters: lettersOf(notes.map(({ text }) => text)) },
+    { db, workspaceId, texts: notes.map(({ text }) => text) },
   ).catch((error) => {
     // There is more to tell of a time than what its notes say between the lines.
     console.error('[reports] notes:', error);

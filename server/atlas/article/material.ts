@@ -3,7 +3,7 @@ import type { Meeting } from '../../../src/records/meeting';
 import { sharing } from '../../ai/room';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
-import { lettersOf, readTexts } from '../../longTexts/read';
+import { readTexts } from '../../longTexts/read';
 import { languageOf } from '../../recaps/language';
 import { summariesOf } from '../../recaps/summaries';
 import type { EntityRow } from '../entities';
@@ -63,7 +63,7 @@ export async function articleMaterial(
   const read = await readTexts(
     'sentences',
     { names: mentions.names, written },
-    { workspaceId, letters: lettersOf(texts) },
+    { db, workspaceId, texts },
   );
   const sources = found
     .map(({ source_type, source_id, title, date, summary }, index) => ({
