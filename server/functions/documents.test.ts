@@ -203,5 +203,13 @@ test('a shared tree lies where its receiver placed it, as far as it was shared',
   await server.services.db.run(sql`update shares set permission = 'edit'`);
   expect((await update(top, { content: 'x' }, team.zoe)).status).toBe(200);
   expect((await update(below, { parent_document_id: null }, team.zoe)).status).toBe(403);
+  expect((await list({ workspace_id: own }, team.zoe))[1]).toMatchObject({
+    tree_permission: 'edit',
+  });
+  for (const workspace_id of [own, team.workspaceId]) {
+    const made = { workspace_id, name: 'De Zoe', parent_document_id: below };
+    const { data } = (await team.zoe.call('create-canvas', made)).body;
+    expect(data).toMatchObject({ workspace_id: team.workspaceId, parent_document_id: below });
+  }
   expect((await team.zoe.call('delete-document', { id: top }, 'DELETE')).status).toBe(403);
 });

@@ -56,10 +56,9 @@ export function canMakeIn(workspaceId: string, folderId: number | null | undefin
       (await db.maybe<{ workspace_id: string }>(
         sql`select workspace_id from documents where id = ${folderId}`,
       ));
-    if (folder && folder.workspace_id !== workspaceId) {
-      const isOutside = !(await roleIn(db, userId, folder.workspace_id));
+    if (folder && !(await roleIn(db, userId, folder.workspace_id))) {
       const { permission } = await widestWay(db, userId, sql`false`, sql`${folderId}::bigint`);
-      if (isOutside && permission === 'edit') return folder.workspace_id;
+      if (permission === 'edit') return folder.workspace_id;
     }
     return can('write', workspaceId)(asked);
   };

@@ -1,29 +1,21 @@
 import type { Document } from '../../src/records/document';
-import type { ItemsInTrees, Permission } from '../../src/records/sharing';
+import type { ItemsInTrees } from '../../src/records/sharing';
 import { lightCanvas } from '../canvases/light';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { lightMeeting } from '../recaps/light';
 
-/** A received document with what its receiver may do in the tree below it, where that came along. */
-type Received = Document & { tree_permission: Permission | null };
-
-/** The trees that others shared with a person and that this person placed in a workspace. */
-export async function placedTrees(
+/**
+ * The trees that others shared with a person and that this person placed in a workspace.
+ * A document may lie in a tree that was shared and also be placed by itself: it stands where it was
+ * placed, with the wider of both permissions. Of the two words, "edit" comes first.
+ */
+export function placedTrees(
   db: Database,
   userId: string,
   workspaceId: string,
 ): Promise<Document[]> {
-  const received = await receivedDocuments(db, userId, workspaceId);
-  return received.map(({ tree_permission: _, ...document }) => document);
-}
-
-/**
- * A document may lie in a tree that was shared and also be placed by itself: it stands where it was
- * placed, with the wider of both permissions. Of the two words, "edit" comes first.
- */
-function receivedDocuments(db: Database, userId: string, workspaceId: string): Promise<Received[]> {
-  return db.many<Received>(sql`
+  return db.many(sql`
     with recursive mine as (
       select document_id as id, min(permission) as permission,
         min(permission) filter (where include_tree) as tree_permission,
@@ -57,7 +49,7 @@ export async function itemsInTrees(
   db: Database,
   { userId, workspaceId }: { userId: string; workspaceId: string },
 ): Promise<ItemsInTrees> {
-  const trees = (await receivedDocuments(db, userId, workspaceId)).filter(
+  const trees = (await placedTrees(db, userId, workspaceId)).filter(
     ({ tree_permission }) => tree_permission,
   );
   const inFolder = (parent: SqlText) => sql`

@@ -21,6 +21,8 @@ export type Document = {
   shared?: boolean;
   shared_permission?: 'view' | 'edit';
   is_shared_root?: boolean;
+  /** What one may do with all that lies in it, if that was shared, too. */
+  tree_permission?: 'view' | 'edit' | null;
   has_collaborators?: boolean;
   collab_tree?: boolean;
 };

@@ -55,6 +55,14 @@ export const findHolder = (
     (document) => document.id === id && !(document.shared && document.shared_permission === 'view'),
   );
 
+/** Whether something new can be made in it. Who shares a document without its tree shares nothing that is added. */
+export const holdsNew = ({ shared, tree_permission }: Document): boolean =>
+  !shared || tree_permission === 'edit';
+
+/** Where something new goes that was to lie in this document. */
+export const placeOfNew = (documents: readonly Document[], parent: Parent): Parent =>
+  documents.some((document) => document.id === parent && !holdsNew(document)) ? null : parent;
+
 /** An item as the lists have it now, or undefined where it is gone. */
 export function findItem(lists: Lists, ref: ItemRef): ItemToOpen | undefined {
   const name = nameIn(lists, ref);

@@ -16,7 +16,7 @@ import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
 import { keyOf } from '../items';
-import { findHolder } from '../lists/find';
+import { holdsNew, placeOfNew } from '../lists/find';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy, nameOfNewDocument } from './names';
 import {
@@ -46,7 +46,8 @@ export function useMaking(
   const client = useQueryClient();
   const { getToken } = useAuth();
   return useMemo((): Making => {
-    const addDocument: Making['addDocument'] = async ({ name, content = '', parent }) => {
+    const addDocument: Making['addDocument'] = async ({ name, content = '', parent: wanted }) => {
+      const parent = placeOfNew(now().documents, wanted);
       const made = await createDocumentRequest(workspaceId, name, content, getToken(), parent);
       if (!made) throw new Error(traducir('No se pudo crear el documento'));
       const { content: _, ...row } = made;
@@ -106,8 +107,8 @@ export function useMaking(
       create,
       createHere(type) {
         const { documents, openDocumentId } = now();
-        const inside = findHolder(documents, openDocumentId);
-        if (inside) show({ what: 'create', type, inside });
+        const inside = documents.find(({ id }) => id === openDocumentId);
+        if (inside && holdsNew(inside)) show({ what: 'create', type, inside });
         else void create(type, null);
       },
       duplicate: (document) =>
@@ -121,9 +122,12 @@ export function useMaking(
           open({ type: 'document', id, name });
         }, traducir('No se pudo duplicar el documento')),
       fileUploaded: (file) => showSaved(client, DOCUMENTS, workspaceId, putFile(file)),
-      record(parent) {
-        const { isWorkspaceRecording, onStartRecording } = now();
+      record(wanted) {
+        const { documents, isWorkspaceRecording, onStartRecording } = now();
         if (isWorkspaceRecording) return;
+        // A meeting belongs to the workspace in which it is recorded.
+        const isShared = documents.some(({ id, shared }) => id === wanted && shared);
+        const parent = isShared ? null : wanted;
         expand(parent);
         onStartRecording({ parentDocumentId: parent });
       },

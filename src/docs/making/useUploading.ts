@@ -11,6 +11,7 @@ import { isDiagramFile } from '../../records/diagramFile';
 import type { Document, DocumentFile } from '../../records/document';
 import { avisar } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
+import { placeOfNew } from '../lists/find';
 import type { SectionNow } from '../screen/sectionNow';
 
 type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded' | 'expand' | 'show'>;
@@ -34,17 +35,20 @@ export function useUploading(
         const making = { parent, beside: stored, getToken, addDocument, fileUploaded };
         return documentFromMarkdown(file, making);
       }
+      const { documents } = now();
       // What lies in a document belongs to its workspace, also where somebody else shares it.
-      const owner = now().documents.find(({ id }) => id === parent)?.workspace_id ?? workspaceId;
+      const ownerOf = (folder: Parent) =>
+        documents.find(({ id }) => id === folder)?.workspace_id ?? workspaceId;
       if (draws && isDiagramFile(file)) {
+        const folder = placeOfNew(documents, parent);
         // With the whole drawing component, which few need here.
         const { canvasFromDiagram } = await import('../../canvas/importing');
-        const { name } = await canvasFromDiagram(owner, file, parent, getToken());
+        const { name } = await canvasFromDiagram(ownerOf(folder), file, folder, getToken());
         // The tree has none that lies in no document.
-        if (parent === null) avisar(traducir('«{{nombre}}» quedó en Canvas.', { nombre: name }));
+        if (folder === null) avisar(traducir('«{{nombre}}» quedó en Canvas.', { nombre: name }));
         return null;
       }
-      const record = await uploadWorkspaceFile(owner, file, getToken(), parent);
+      const record = await uploadWorkspaceFile(ownerOf(parent), file, getToken(), parent);
       fileUploaded(record);
       stored.push(record);
       return null;
