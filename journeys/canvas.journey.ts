@@ -327,6 +327,21 @@ test('connectors hold on to shapes, pictures lie side by side, and keys go on af
     .poll(async () => (await connectors()).filter(({ isDeleted }) => !isDeleted))
     .toMatchObject([{ ...ends([1, 0.5], [0, 0.5])[0], width: 180 }]);
 
+  // Straight, and with right angles again.
+  await page.getByRole('button', { name: 'Tipo de conector' }).click();
+  for (const [kind, points] of [
+    ['Recto', 2],
+    ['Ortogonal (90°)', 4],
+  ] as const) {
+    await page.getByRole('button', { name: kind }).click();
+    await page.waitForTimeout(100);
+    // Saves what is drawn.
+    await page.evaluate(() => window.dispatchEvent(new Event('online')));
+    await expect
+      .poll(async () => (await connectors()).find(({ isDeleted }) => !isDeleted)?.points)
+      .toHaveLength(points);
+  }
+
   await page.getByRole('button', { name: 'Puntas de flecha' }).click();
   await page.keyboard.press('Delete');
   await page.getByRole('button', { name: 'Puntas de flecha' }).waitFor({ state: 'detached' });

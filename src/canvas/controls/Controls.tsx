@@ -234,10 +234,12 @@ function useKeysGoBack(bar: RefObject<HTMLElement | null>) {
   }, [bar, container]);
 }
 
-/** A connector that becomes one of right angles gets them only with its next change. */
+/** A connector that becomes one of right angles gets them only once it has other points. */
 function straighten(api: Board['api']) {
   for (const one of selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds)) {
-    if ('elbowed' in one && one.elbowed) mutateElement(one as never, {});
+    if (!('elbowed' in one && one.elbowed)) continue;
+    const ends = [one.points[0], one.points.at(-1)];
+    mutateElement(one as never, { points: ends } as never);
   }
 }
 

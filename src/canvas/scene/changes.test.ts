@@ -20,8 +20,9 @@ test('a picture is sent with its element, and again where that brings it back', 
   expect(sent(picture(5, true), picture(1, false, 'pasted'))).toEqual(['p']);
 });
 
-test('nobody hears of a picture before it is there', () => {
+test('nobody hears of a picture before it is there, and the server gets one again that it may have let go', () => {
   const changes = new ChangesOfBoard();
+  changes.take({ elements: [picture(3, true, 'old')], files });
   const empty = { ...picture(1), fileId: null } as ExcalidrawElement;
   expect(changes.read([empty], state, {})).toBeNull();
   expect(changes.read([picture(2)], state, files)).toMatchObject({
