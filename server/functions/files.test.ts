@@ -63,6 +63,15 @@ test('a file is registered, moved, renamed and found where it is', async () => {
   expect(await listed({ document_id: String(folder) })).toEqual([id]);
   expect(await listed({ unorganized: true })).toEqual([]);
 
+  // While its folder is in the trash, it is in none.
+  const gone = { id: folder, workspace_id: workspace };
+  await ana.call('delete-document', gone, 'DELETE');
+  expect(await listed({ unorganized: true })).toEqual([id]);
+  const { data } = (await ana.call('get-all-files', { workspace_id: workspace })).body;
+  expect(data).toMatchObject([{ id, document_id: null, documents: null }]);
+  await ana.call('manage-trash', { ...gone, action: 'restore', type: 'document' });
+  expect(await listed({ unorganized: true })).toEqual([]);
+
   const file = { file_id: id, workspace_id: workspace };
   await ana.call('move-document-file', { ...file, document_id: null });
   await ana.call('rename-document-file', { ...file, file_name: 'Playa.png' });

@@ -22,11 +22,14 @@ import { usageOf } from '../storage/usage';
 const oneFile = z.object({ file_id: itemId });
 const fileName = text.pipe(z.string().trim().min(1).max(500));
 
+/** What lies in a document that is in the trash is loose until that comes back. */
+const folderHere = sql`documents.id = document_id and deleted_at is null`;
+
 const record = sql`
-  files.id, files.workspace_id, document_id, file_name, file_path, file_url, file_size, mime_type,
+  files.id, files.workspace_id, file_name, file_path, file_url, file_size, mime_type,
   crop, cropped_url, files.created_at,
-  (select json_build_object('name', name) from documents
-    where documents.id = document_id and deleted_at is null) as documents`;
+  (select id from documents where ${folderHere}) as document_id,
+  (select json_build_object('name', name) from documents where ${folderHere}) as documents`;
 
 export const registerDocumentFile = serverFunction({
   name: 'register-document-file',
@@ -75,7 +78,7 @@ export const getAllFiles = serverFunction({
     const folder = document_id ? sql`and document_id = ${document_id}` : sql``;
     return db.many<DocumentFile>(sql`
       select ${record} from document_files files
-      where workspace_id = ${workspaceId} ${unorganized ? sql`and document_id is null` : folder}
+      where workspace_id = ${workspaceId} ${unorganized ? sql`and not exists (select 1 from documents where ${folderHere})` : folder}
         ${ids ? sql`and files.id = any(${ids})` : sql``}
       order by created_at desc, id desc`);
   },

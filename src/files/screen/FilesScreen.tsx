@@ -22,7 +22,7 @@ import { useFilesLook } from './useFilesLook';
 export function FilesScreen({ host }: { host: FilesHost }) {
   const { workspaceId } = host;
   const lists = useFilesLists(workspaceId);
-  const [look, lookActions] = useFilesLook(lists.folders);
+  const [look, lookActions] = useFilesLook(lists.folders, lists.areFoldersRead);
   const [overlay, show] = useState<FilesOverlay | null>(null);
   const frame = useRef<HTMLDivElement>(null);
   const panel = usePanelPlegable('files-sidebar', frame);

@@ -12,7 +12,7 @@ type LookActions = Pick<
 > & { setNewest: (folder: number) => void };
 
 /** What of the workspace is shown, and how. Nothing of it is kept once the section is gone. */
-export function useFilesLook(folders: readonly Document[]) {
+export function useFilesLook(folders: readonly Document[], areRead: boolean) {
   const [wanted, setView] = useState<View>('all');
   const [search, setSearch] = useState('');
   const [sort, setSort] = useState<Sort>({ key: 'date', isDown: true });
@@ -25,7 +25,7 @@ export function useFilesLook(folders: readonly Document[]) {
 
   const tree = useMemo(() => documentTree(folders), [folders]);
   // Whoever is in a folder that is gone sees all there is.
-  const isGone = typeof wanted === 'number' && folders.length > 0 && !tree.get(wanted);
+  const isGone = typeof wanted === 'number' && areRead && !tree.get(wanted);
   const view = isGone ? 'all' : wanted;
 
   // A new folder shows in the tree, however deep it lies.
