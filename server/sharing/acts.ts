@@ -71,7 +71,8 @@ export async function share(
   const told = await arrival(db, services, user, thing, people, before);
   afterCommit(() => services.background.run('sharing', told));
   if ('team_id' in receiver) return undefined;
-  const [collaborator] = await collaborators(db, thing, receiver.user_id);
+  const which = { askedBy: user.id, userId: receiver.user_id };
+  const [collaborator] = await collaborators(db, thing, which);
   return collaborator;
 }
 

@@ -189,7 +189,8 @@ export function sharedFrom(
   return db.many(sql`
     select ${kinds[recurso].key} as id, thing.name,
       coalesce(json_agg(json_build_object(
-        'user_id', users.id, 'email', email, 'permission', permission, 'include_tree', include_tree
+        'user_id', users.id, 'email', email, 'permission', permission, 'include_tree', include_tree,
+        'es_mio', shared_by = ${userId}
       ) order by shares.created_at) filter (where users.id is not null), '[]') as collaborators,
       coalesce(json_agg(json_build_object(
         'team_id', teams.id, 'nombre', nombre, 'permission', permission,

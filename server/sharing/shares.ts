@@ -17,10 +17,14 @@ export interface Terms {
 const isFor = (receiver: Receiver) =>
   'user_id' in receiver ? sql`user_id = ${receiver.user_id}` : sql`team_id = ${receiver.team_id}`;
 
-/** The people with whom a thing is shared directly. */
-export function collaborators(db: Database, thing: Thing, userId?: string): Promise<Colaborador[]> {
+/** The people with whom a thing is shared directly, or one of them. */
+export function collaborators(
+  db: Database,
+  thing: Thing,
+  { askedBy, userId }: { askedBy: string; userId?: string },
+): Promise<Colaborador[]> {
   return db.many(sql`
-    select access.user_id, email, permission, include_tree,
+    select access.user_id, email, permission, include_tree, shared_by = ${askedBy} as es_mio,
       exists (select from item_access other
         where other.recurso = access.recurso and other.recurso_id = access.recurso_id
           and other.user_id = access.user_id and via = 'team') as tambien_por_team,

@@ -24,6 +24,8 @@ export type Colaborador = {
   tambien_por_team: boolean;
   /** Has placed it in a workspace. */
   acepto: boolean;
+  /** The user gave it to them, and may take it back whoever else decides about the thing. */
+  es_mio: boolean;
 };
 
 /** One team with which something is shared. */
@@ -187,7 +189,7 @@ export type VinculosDelAtlas = {
 export type ConColaboradores = {
   id: number;
   name: string;
-  collaborators: Pick<Colaborador, 'user_id' | 'email' | 'permission' | 'include_tree'>[];
+  collaborators: Omit<Colaborador, 'tambien_por_team' | 'acepto'>[];
   teams: Omit<TeamDeRecurso, 'miembros'>[];
 };
 

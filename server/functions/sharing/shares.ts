@@ -67,7 +67,7 @@ export const manageShares = serverFunction({
       switch (input.action) {
         case 'people':
           await reachOf(asked, about);
-          return topLevel({ items: await collaborators(db, about) });
+          return topLevel({ items: await collaborators(db, about, { askedBy: user.id }) });
         case 'teams':
           await requireManager(asked, about);
           return topLevel({ items: await teamsOf(db, about, user.id) });

@@ -162,9 +162,11 @@ test('nobody lets others have more than they have, nor changes what somebody els
     403, 200, 403,
   ]);
   const people = await shares(zoe, 'people', thing);
-  expect(people.items.map(({ email }: TestPerson) => email)).toEqual(
-    [zoe, leo, eva].map(({ email }) => email),
-  );
+  expect(people.items).toMatchObject([
+    { email: zoe.email, es_mio: false },
+    { email: leo.email, es_mio: false },
+    { email: eva.email, es_mio: true },
+  ]);
   const take = (from: TestPerson, { id }: TestPerson) =>
     shares(from, 'unshare', { ...thing, user_id: id });
   expect(await statuses(take(zoe, leo), take(zoe, eva), take(ana, leo))).toEqual([403, 200, 200]);

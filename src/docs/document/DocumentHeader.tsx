@@ -90,7 +90,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
         isOpen={isSharing}
         documentId={document.id}
         documentName={document.name}
-        canPublish={!document.shared}
+        canPublish={!document.shared_permission}
         lugar={document}
         onClose={() => setSharing(false)}
       />

@@ -106,7 +106,7 @@ export function RecapMenu({
           isOpen
           meetingId={shared.id}
           meetingName={shared.name || traducir('Sin título')}
-          canPublish={!shared.shared}
+          canPublish={!shared.shared_permission}
           lugar={shared}
           onClose={() => setShared(null)}
         />

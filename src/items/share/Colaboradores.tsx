@@ -86,10 +86,12 @@ export function Colaboradores({ recurso, id, administra, alAbrirTeams }: Colabor
             <PersonaConAcceso
               key={persona.user_id}
               persona={persona}
-              onPermiso={() => people.alternarPermiso(persona)}
-              onQuitar={async () => {
-                if (await people.quitar(persona)) setError(texts.siguePorTeam);
-              }}
+              {...((administra || persona.es_mio) && {
+                onPermiso: () => people.alternarPermiso(persona),
+                async onQuitar() {
+                  if (await people.quitar(persona)) setError(texts.siguePorTeam);
+                },
+              })}
             />
           ))}
         </ul>

@@ -8,7 +8,7 @@ interface PermisoConmutableProps {
   /** Whatever isn't "view" lets them edit. */
   permission: Permission;
   /** Without it the chip only tells. */
-  onClick?: () => void;
+  onClick?: (() => void) | undefined;
   title?: string;
   disabled?: boolean;
 }

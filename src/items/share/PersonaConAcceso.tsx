@@ -12,8 +12,9 @@ interface PersonaConAccesoProps {
   persona: Colaborador;
   /** Before what the person may do. */
   estado?: ReactNode;
-  onPermiso: () => void;
-  onQuitar: () => void;
+  /** Both are missing where somebody else decides about it. */
+  onPermiso?: (() => void) | undefined;
+  onQuitar?: (() => void) | undefined;
   tituloDeQuitar?: string;
 }
 
@@ -42,9 +43,11 @@ export function PersonaConAcceso({
         )}
         {estado}
         <PermisoConmutable permission={permission} onClick={onPermiso} />
-        <IconButton label={tituloDeQuitar} size="sm" onClick={onQuitar}>
-          <Trash2 size={14} />
-        </IconButton>
+        {onQuitar && (
+          <IconButton label={tituloDeQuitar} size="sm" onClick={onQuitar}>
+            <Trash2 size={14} />
+          </IconButton>
+        )}
       </li>
     </RowName>
   );

@@ -3,5 +3,6 @@ export { ShareArtifactModal, ShareDocumentModal, ShareRecapModal } from './Compa
 export { CompartirTableroModal } from './CompartirTableroModal';
 export { FilaDeInvitar } from './FilaDeInvitar';
 export { InicialRedonda } from './InicialRedonda';
+export { ofrecerDevolver } from './ofrecerDevolver';
 export { PermisoConmutable } from './Permiso';
 export { MIOS, TEAMS } from './useTeamsDeRecurso';

@@ -36,6 +36,7 @@ export default {
   'También le llega por un team: revocar acá le saca sólo lo directo':
     'It also reaches them through a team: taking it away here only ends the direct share',
   Quitar: 'Remove',
+  'Acceso revocado a': 'Access taken back from',
   'No se pudo quitar': 'Could not be removed',
   'No se pudo compartir': 'Could not be shared',
   'No se pudo cambiar el permiso': 'What they may do could not be changed',

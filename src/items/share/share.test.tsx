@@ -2,6 +2,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { eventBus } from '../../backend/events';
 import { AuthContext } from '../../backend/session/AuthContext';
 import type { AuthContextValue } from '../../backend/session/types';
 import { type Answer, type Call, fakeBackend } from '../../backend/testing/fakeBackend';
@@ -9,6 +10,7 @@ import { traducir } from '../../i18n';
 import { normalizarTablero } from '../../records/board';
 import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
 import type { Colaborador, ResumenDeExternas } from '../../records/sharing';
+import type { OfertaDeDeshacer } from '../../ui/kit/notices/avisos';
 import { click, enter, press, render, until } from '../../ui/testing';
 import { ThemeProvider } from '../../ui/theme';
 import { CompartirTableroModal, ShareRecapModal } from '.';
@@ -23,6 +25,7 @@ const zoe: Colaborador = {
   include_tree: false,
   tambien_por_team: false,
   acepto: true,
+  es_mio: true,
 };
 const refused: Answer = { status: 500, body: { error: 'Algo falló.' } };
 /** Answers `manage-shares` and its kin by their action. */
@@ -84,6 +87,37 @@ test('what the server refuses about somebody’s access is put back and said', a
   click(button('Quitar'));
   expect(text()).not.toContain(zoe.email);
   await until(() => expect(text()).toContain(zoe.email));
+});
+
+test('who only adds people takes back what they gave, and can give it again', async () => {
+  const leo = { ...zoe, user_id: 'l', email: 'leo@example.com', es_mio: false };
+  let items = [zoe, leo];
+  const { calls } = fakeBackend({
+    'manage-shares': byAction({
+      people: () => ({ body: { items } }),
+      unshare() {
+        items = [leo];
+        return { body: { sigue_por_team: false } };
+      },
+      share() {
+        items = [leo, zoe];
+        return { body: { collaborator: zoe } };
+      },
+    }),
+  });
+  const offers: OfertaDeDeshacer[] = [];
+  const stop = eventBus.on('undo:show', (offer) => offers.push(offer));
+  show(recap({ canPublish: false }));
+  await until(() => expect(text()).toContain(leo.email));
+  click(button('Quitar'));
+  await until(() => expect(offers).toHaveLength(1));
+  expect(text()).not.toContain(zoe.email);
+  expect(() => button('Quitar')).toThrow();
+  await offers[0]?.onUndo();
+  await until(() => expect(text()).toContain(zoe.email));
+  const given = calls.find(({ body }) => body.action === 'share');
+  expect(given?.body).toMatchObject({ email: zoe.email, permission: 'view' });
+  stop();
 });
 
 test('Enter says what is wrong with an address, though the button is off', async () => {

@@ -14,6 +14,7 @@ import { traducir } from '../../i18n';
 import type { Colaborador, Permission, Recurso, RecursoId } from '../../records/sharing';
 import { useCambioRapido } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
+import { ofrecerDevolver } from './ofrecerDevolver';
 
 /** The people who have one thing directly. */
 const genteDe = (recurso: Recurso): List<Colaborador> => ({
@@ -58,6 +59,7 @@ export function useGente(recurso: Recurso, id: RecursoId | null) {
         apply: (rows) => without(rows, person),
         save: () => revocarAcceso(recurso, id ?? '', person.user_id, getToken()),
       });
+      ofrecerDevolver(recurso, person, invitar);
       return sigue_por_team;
     } catch (failure) {
       setError(textoDeError(failure, traducir('No se pudo quitar')));

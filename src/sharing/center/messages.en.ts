@@ -71,7 +71,6 @@ export default {
   'vínculo sin aceptar': 'link not accepted',
   'Sacaste el acceso directo, pero lo sigue viendo por':
     'You took the direct access back, but they still see it through',
-  'Acceso revocado a': 'Access taken back from',
   'Revocar todo': 'Take everything back',
   '¿Revocarle todo?': 'Take everything back?',
   'Le sacás todo lo que le compartiste directo y la sacás de todos tus teams. Si le llega algo tuyo por otro lado —el team de otra persona, un vínculo del Atlas— eso sigue.':

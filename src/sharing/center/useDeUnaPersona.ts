@@ -8,9 +8,9 @@ import {
 import { rowsKey, showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { MIOS, TEAMS } from '../../items/share';
+import { MIOS, ofrecerDevolver, TEAMS } from '../../items/share';
 import type { Permission, PersonaConLaQueComparto } from '../../records/sharing';
-import { ofrecerDeshacer, useCambioRapido } from '../../ui/kit';
+import { useCambioRapido } from '../../ui/kit';
 import { claveDeLista } from '../listas';
 import { claveDe } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
@@ -58,22 +58,17 @@ export function useDeUnaPersona(
   }
 
   function quitar(item: Item) {
-    const { recurso, recurso_id: id, include_tree: includeTree, via_teams } = item;
+    const { recurso, recurso_id: id, include_tree, via_teams } = item;
     return correr(claveDe(item), async () => {
       const { sigue_por_team } = await revocarAcceso(recurso, id, userId, getToken());
       if (sigue_por_team) {
         const names = via_teams.map(({ nombre }) => `«${nombre}»`).join(', ');
         setAviso(`${traducir('Sacaste el acceso directo, pero lo sigue viendo por')} ${names}.`);
       }
-      ofrecerDeshacer({
-        message: `${traducir('Acceso revocado a')} ${email}`,
-        onUndo: async () => {
-          const permission = item.permiso_directo ?? item.permission;
-          // Its owner agreed to whatever a board shows when it was shared first.
-          const options = { permission, includeTree, confirmarTodo: true };
-          await compartirConEmail(recurso, id, email, options, getToken());
-          await releer();
-        },
+      const permission = item.permiso_directo ?? item.permission;
+      ofrecerDevolver(recurso, { email, permission, include_tree }, async (to, options) => {
+        await compartirConEmail(recurso, id, to, options, getToken());
+        await releer();
       });
       await releer();
     });

@@ -8,8 +8,9 @@ import {
 } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { InicialRedonda, PermisoConmutable } from '../../items/share';
+import { InicialRedonda, ofrecerDevolver, PermisoConmutable } from '../../items/share';
 import { searchBy } from '../../records/search';
 import type { ConColaboradores } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
@@ -31,6 +32,7 @@ const byText = searchBy<Compartido>(({ name, collaborators, teams }) => [
 
 /** The documents and recaps of the workspace that others have, with all of them. */
 export function Colaboradores({ workspaceId, filtro, setError, cerrar }: DeSeccion) {
+  const decides = useMayIn(workspaceId, 'write');
   const consulta = useDelEspacio('colaboradores', workspaceId, listarConColaboradores);
   const { documents = [], meetings = [] } = consulta.data ?? {};
   const items: Compartido[] = [
@@ -47,7 +49,7 @@ export function Colaboradores({ workspaceId, filtro, setError, cerrar }: DeSecci
       {shown.map((item) => (
         <ConSuGente
           key={`${item.recurso}:${item.id}`}
-          item={item}
+          {...{ item, decides }}
           setError={setError}
           cerrar={cerrar}
         />
@@ -57,28 +59,26 @@ export function Colaboradores({ workspaceId, filtro, setError, cerrar }: DeSecci
 }
 
 interface ConSuGenteProps extends Pick<DeSeccion, 'setError' | 'cerrar'> {
+  /** Also about what colleagues have shared. */
+  decides: boolean;
   item: Compartido;
 }
 
-function ConSuGente({ item, setError, cerrar }: ConSuGenteProps) {
+function ConSuGente({ item, decides, setError, cerrar }: ConSuGenteProps) {
   const { recurso, id, name, collaborators, teams } = item;
   const { getToken } = useAuth();
   const { ocupado, accion, releer } = useAccionDeFila({ setError });
   const isDocument = recurso === 'document';
 
-  const revocar = ({ user_id, email, permission, include_tree }: (typeof collaborators)[number]) =>
-    accion(user_id, traducir('No se pudo revocar.'), async () => {
-      const { sigue_por_team } = await revocarAcceso(recurso, id, user_id, getToken());
+  const revocar = (person: (typeof collaborators)[number]) =>
+    accion(person.user_id, traducir('No se pudo revocar.'), async () => {
+      const { sigue_por_team } = await revocarAcceso(recurso, id, person.user_id, getToken());
       if (sigue_por_team) {
         setError(traducir('Le sacaste el acceso directo, pero lo sigue viendo por un team.'));
       }
-      ofrecerDeshacer({
-        message: `${traducir('Acceso revocado a')} ${email}`,
-        onUndo: async () => {
-          const options = { permission, ...(isDocument && { includeTree: include_tree }) };
-          await compartirConEmail(recurso, id, email, options, getToken());
-          await releer();
-        },
+      ofrecerDevolver(recurso, person, async (email, options) => {
+        await compartirConEmail(recurso, id, email, options, getToken());
+        await releer();
       });
     });
   const sacarDelTeam = ({ team_id, nombre, ...share }: (typeof teams)[number]) =>
@@ -105,16 +105,18 @@ function ConSuGente({ item, setError, cerrar }: ConSuGenteProps) {
             <InicialRedonda texto={person.email} size={22} />
             <span>{person.email || person.user_id}</span>
             <PermisoConmutable permission={person.permission} />
-            <RowName value={person.email || person.user_id}>
-              <IconButton
-                label={traducir('Revocar acceso')}
-                size="sm"
-                disabled={ocupado === person.user_id}
-                onClick={() => revocar(person)}
-              >
-                <UserMinus size={14} />
-              </IconButton>
-            </RowName>
+            {(decides || person.es_mio) && (
+              <RowName value={person.email || person.user_id}>
+                <IconButton
+                  label={traducir('Revocar acceso')}
+                  size="sm"
+                  disabled={ocupado === person.user_id}
+                  onClick={() => revocar(person)}
+                >
+                  <UserMinus size={14} />
+                </IconButton>
+              </RowName>
+            )}
           </div>
         ))}
         {teams.map((team) => (
@@ -136,14 +138,16 @@ function ConSuGente({ item, setError, cerrar }: ConSuGenteProps) {
               {traducir('Team')} «{team.nombre}»
             </button>
             <PermisoConmutable permission={team.permission} />
-            <IconButton
-              label={traducir('Dejar de compartir con el team')}
-              size="sm"
-              disabled={ocupado === team.team_id}
-              onClick={() => sacarDelTeam(team)}
-            >
-              <UserMinus size={14} />
-            </IconButton>
+            {(decides || team.es_mio) && (
+              <IconButton
+                label={traducir('Dejar de compartir con el team')}
+                size="sm"
+                disabled={ocupado === team.team_id}
+                onClick={() => sacarDelTeam(team)}
+              >
+                <UserMinus size={14} />
+              </IconButton>
+            )}
           </div>
         ))}
       </div>

@@ -3,10 +3,9 @@ import { listarTablerosPromovidos } from '../../backend/calls/boards';
 import { compartirConEmail, dejarDeTener, revocarAcceso } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { PermisoConmutable } from '../../items/share';
+import { ofrecerDevolver, PermisoConmutable } from '../../items/share';
 import type { TableroPromovido } from '../../records/sharing';
 import { Button } from '../../ui/Button';
-import { ofrecerDeshacer } from '../../ui/kit';
 import { FilaDeGrupo } from '../Grupo';
 import { useListado } from '../listas';
 import { FilaDeRecurso, porElTeam } from '../piezas';
@@ -19,20 +18,15 @@ export function Tableros({ workspaceId, setError }: DeSeccion) {
   const mios = useDelEspacio('tableros', workspaceId, listarTablerosPromovidos);
   const conmigo = useListado('conmigo');
   const { ocupado, accion, releer } = useAccionDeFila({ setError });
-  const revocar = (id: string, { user_id, email, permission }: TableroPromovido['gente'][number]) =>
-    accion(id + user_id, traducir('No se pudo revocar.'), async () => {
-      const { sigue_por_team } = await revocarAcceso('board', id, user_id, getToken());
+  const revocar = (id: string, person: TableroPromovido['gente'][number]) =>
+    accion(id + person.user_id, traducir('No se pudo revocar.'), async () => {
+      const { sigue_por_team } = await revocarAcceso('board', id, person.user_id, getToken());
       if (sigue_por_team) {
         setError(traducir('Le sacaste el acceso directo, pero lo sigue viendo por un team.'));
       }
-      ofrecerDeshacer({
-        message: `${traducir('Acceso revocado a')} ${email}`,
-        onUndo: async () => {
-          // What it shows was agreed to when it was shared.
-          const options = { permission, confirmarTodo: true, confirmarExternas: true };
-          await compartirConEmail('board', id, email, options, getToken());
-          await releer();
-        },
+      ofrecerDevolver('board', person, async (email, options) => {
+        await compartirConEmail('board', id, email, options, getToken());
+        await releer();
       });
     });
   const shared = (mios.data ?? []).filter(({ colaboradores }) => colaboradores > 0);
