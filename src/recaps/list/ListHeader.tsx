@@ -53,18 +53,27 @@ function Chosen({ recaps, marked, recordingId, on }: ChosenProps) {
       <IconButton size="sm" label={traducir('Cancelar selección')} onClick={on.limpiarMarcados}>
         <X size={14} />
       </IconButton>
-      <Button
-        size="sm"
-        icon={<Combine size={13} />}
-        title={merging.reason}
-        aria-disabled={!merging.ok}
-        onClick={() => merging.ok && on.fundir(merging.ids)}
-      >
-        {traducir('Mergear')}
-      </Button>
-      <Button size="sm" variant="danger" icon={<Trash2 size={13} />} onClick={on.eliminarMarcados}>
-        {traducir('Eliminar')}
-      </Button>
+      {on.fundir && (
+        <Button
+          size="sm"
+          icon={<Combine size={13} />}
+          title={merging.reason}
+          aria-disabled={!merging.ok}
+          onClick={() => merging.ok && on.fundir?.(merging.ids)}
+        >
+          {traducir('Mergear')}
+        </Button>
+      )}
+      {on.eliminarMarcados && (
+        <Button
+          size="sm"
+          variant="danger"
+          icon={<Trash2 size={13} />}
+          onClick={on.eliminarMarcados}
+        >
+          {traducir('Eliminar')}
+        </Button>
+      )}
     </>
   );
 }

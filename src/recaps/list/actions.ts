@@ -13,8 +13,9 @@ export interface RecapRowActions {
 export interface RecapListActions {
   limpiarFaceta: () => void;
   limpiarMarcados: () => void;
-  eliminarMarcados: () => void;
-  fundir: (ids: number[]) => void;
+  /** Both are missing where the person may do that with none of them. */
+  eliminarMarcados?: (() => void) | undefined;
+  fundir?: ((ids: number[]) => void) | undefined;
   abrirDia?: (day: RecapDay) => void;
   irAlCalendario: (date: string) => void;
 }

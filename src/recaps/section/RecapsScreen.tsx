@@ -87,6 +87,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
     setDia(null);
   });
 
+  const ownMarked = list.recaps.filter(({ id, shared }) => !shared && marcados.has(id));
   const eliminar = (ids: readonly RowId[]) => {
     // Without its recap a running recording has nowhere to go.
     const free = ids.map(Number).filter((id) => id !== Number(recordingId));
@@ -108,8 +109,11 @@ export function RecapsScreen(props: RecapsScreenProps) {
   const on: RecapListActions = {
     limpiarFaceta: () => setFacet(null),
     limpiarMarcados: limpiar,
-    eliminarMarcados: () => eliminar([...marcados]),
-    fundir: (ids) => setDialogo({ que: 'fundir', ids }),
+    ...(canWrite &&
+      ownMarked.length > 0 && {
+        eliminarMarcados: () => eliminar(ownMarked.map(({ id }) => id)),
+        fundir: (ids) => setDialogo({ que: 'fundir', ids }),
+      }),
     abrirDia: setDia,
     irAlCalendario(date) {
       sendWindowEvent('qv:cal-set-view', 'week');

@@ -27,8 +27,8 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
       style={fondoDeFila({ provisoria: true })}
       data-task-id={task.id}
       data-estado={task.ghostDone ? 'done' : 'provisional'}
-      data-arrastra="provisoria"
-      draggable
+      data-arrastra={task.read_only ? undefined : 'provisoria'}
+      draggable={!task.read_only}
       onDragStart={(event) => {
         const concept = { tipo: 'provisoria', id: task.id, desde: `col:${columnaId}` };
         setDraggedConcept(event.dataTransfer, concept);
@@ -41,9 +41,11 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
         abrirMenu(task, { x: event.clientX, y: event.clientY });
       }}
     >
-      <span className={styles.grip}>
-        <DragHandleIcon alPasar />
-      </span>
+      {!task.read_only && (
+        <span className={styles.grip}>
+          <DragHandleIcon alPasar />
+        </span>
+      )}
       <button
         type="button"
         className={styles.provisional}
@@ -58,7 +60,8 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
           <TaskDoneButton
             taskId={task.id}
             isConfirmed={task.ghostDone}
-            allowUndo
+            allowUndo={!task.read_only}
+            soloLectura={task.read_only}
             onConfirm={() => cambiarEstado(task, 'done')}
           />
         </RowName>

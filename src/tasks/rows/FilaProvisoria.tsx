@@ -31,7 +31,8 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
         <TaskDoneButton
           taskId={task.id}
           isConfirmed={task.ghostDone}
-          allowUndo
+          allowUndo={!task.read_only}
+          soloLectura={task.read_only}
           onConfirm={() => cambiarEstado(task, 'done')}
         />
       </RowName>

@@ -150,11 +150,13 @@ function MenuAbierto({ task: opened, ancla, ademas, onCerrar }: MenuAbiertoProps
       <MenuDeProvisoria
         {...{ ancla, hecha: task.ghostDone, onCerrar }}
         on={{
-          hecha: () => actions.cambiarEstado(task, 'done'),
-          mover: () => elegirEntidad(task, 'project', ancla),
-          asignar: () => elegirEntidad(task, 'person', ancla),
           nota: () => abrirDia(task.ghostDate),
-          descartar: () => actions.descartar(task),
+          ...(!task.read_only && {
+            hecha: () => actions.cambiarEstado(task, 'done'),
+            mover: () => elegirEntidad(task, 'project', ancla),
+            asignar: () => elegirEntidad(task, 'person', ancla),
+            descartar: () => actions.descartar(task),
+          }),
         }}
       />
     );

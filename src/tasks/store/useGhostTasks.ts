@@ -27,11 +27,15 @@ export interface ProvisionalStore {
 /** The lines of daily notes that become tasks when their day is closed. */
 export function useGhostTasks(workspaceId: string): ProvisionalStore {
   const { getToken } = useAuth();
-  const { rows: provisorias, refetch, change } = useRows(PROVISORIAS, workspaceId);
+  const { rows, refetch, change } = useRows(PROVISORIAS, workspaceId);
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void refetch() });
 
-  // Notes may have changed without this device. Their lines are read anew by whoever may write.
   const mayWrite = useMayIn(workspaceId, 'write');
+  const provisorias = useMemo(
+    () => (mayWrite ? rows : rows.map((task) => ({ ...task, read_only: true }))),
+    [rows, mayWrite],
+  );
+  // Notes may have changed without this device. Their lines are read anew by whoever may write.
   useQuery({
     enabled: mayWrite,
     queryKey: ['provisorias al día', workspaceId],
