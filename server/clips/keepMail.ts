@@ -6,10 +6,10 @@ import { languageOf } from '../recaps/language';
 import type { Services } from '../services';
 import { requireRoomForTexts } from '../storage/textQuota';
 import { inTurn } from '../turns';
+import { IN_A_MAIL, withAttachedMails } from './attachedMails';
 import { bodyOf } from './body';
 import { senderOf } from './knownSender';
 import { workspaceOfMail } from './mailAddress';
-import { withPictures } from './mailPictures';
 import { readMail } from './page';
 import { readClip } from './read';
 
@@ -40,9 +40,7 @@ export async function keepMail(
   const workspaceId = wanted ?? sender?.workspaceId;
   if (!workspaceId) return null;
   await requireRoomForTexts(db, settings, workspaceId, source.length);
-  // Its links are whole already.
-  const sent = { html: withPictures(mail), text: mail.text };
-  const body = bodyOf(sent, 'https://mail.invalid', readMail);
+  const body = bodyOf(await withAttachedMails(mail), IN_A_MAIL, readMail);
   if (lacksPictures) {
     const note = WITHOUT_PICTURES[languageOf(mail.text ?? mail.html ?? '')];
     if (body.content_html) body.content_html += `<p><em>${note}</em></p>`;

@@ -50,6 +50,13 @@ test.each([
     ['1'],
     false,
   ],
+  [
+    'the words of an attached mail',
+    'multipart/mixed',
+    [{ type: 'message/rfc822', disposition: 'attachment', childNodes: [text('2', 'plain')] }],
+    ['2'],
+    false,
+  ],
   ['nothing but who wrote it', 'multipart/mixed', [photo], [], true],
 ] as const)('of a large mail it takes %s', async (_, type, parts, taken, lacksPictures) => {
   const mailbox = mailboxWith(type, [...parts]) as unknown as ImapFlow;

@@ -51,7 +51,8 @@ const withoutBody = (headers: Buffer) =>
 
 /** What is there in several forms is taken in the last one, which is the richest. */
 function partsWithWords(node: MessageStructureObject): string[] {
-  if (node.disposition === 'attachment') return [];
+  // A mail that was forwarded so has words, too.
+  if (node.disposition === 'attachment' && node.type !== 'message/rfc822') return [];
   if (!node.childNodes) {
     return node.part && /^text\/(plain|html)$/.test(node.type) ? [node.part] : [];
   }

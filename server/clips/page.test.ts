@@ -8,7 +8,7 @@ test.each([
   '<meta ',
   '<body ',
   '<!--',
-  '<article>a</article>',
+  '<article><a href=b>a</a></article>',
   '<img data-src=',
   '<button ',
 ])('a page of "%s" alone keeps nobody waiting', (beginning) => {

@@ -84,11 +84,14 @@ function ownText(body: string): string {
 
 /** In letters. One shorter article beside the longest is of the site. */
 const ANSWER = 30;
+/** Nobody reads a page with more of them. */
+const MOST_POSTS = 2000;
 
 /** Articles beside the longest are answers to it, or only point to theirs. */
 function threadOf(articles: readonly string[]): string {
   const letters = articles.map(lettersIn);
   const longest = letters.indexOf(letters.reduce((most, each) => Math.max(most, each), 0));
+  if (articles.length > MOST_POSTS) return articles[longest] ?? '';
   const posts = articles.filter((html, at) => at === longest || !pointsElsewhere(html));
   const isThread = posts.length > 2 || posts.every((html) => lettersIn(html) >= ANSWER);
   return isThread && posts.length > 1
@@ -98,14 +101,17 @@ function threadOf(articles: readonly string[]): string {
 
 /** Its title is a link, or hardly anything else stands there. */
 function pointsElsewhere(article: string): boolean {
+  if (!/<a\s/i.test(article)) return false;
   const links = elements(article, 'a');
-  const titles = ['h1', 'h2', 'h3', 'h4', 'h5', 'h6'].flatMap((name) => elements(article, name));
+  const titles = TITLES.filter((name) => article.includes(`<${name}`));
   return (
-    titles.some((title) => /<a\s/i.test(title)) ||
+    titles.flatMap((name) => elements(article, name)).some((title) => /<a\s/i.test(title)) ||
     links.some((link) => /<h[1-6][\s>]/i.test(link)) ||
     lettersIn(links.join(' ')) > lettersIn(article) / 2
   );
 }
+
+const TITLES = ['h1', 'h2', 'h3', 'h4', 'h5', 'h6'];
 
 const lettersIn = (html: string) => htmlATexto(withoutComments(html)).replace(/\s+/g, '').length;
 

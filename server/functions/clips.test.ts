@@ -266,6 +266,21 @@ test('mail becomes a clip of the workspace whose secret address it was sent to, 
   expect(shown.body.data.content_html).toBe(
     '<p>Hola <img alt="Logo" src="data:image/png;base64,iVBORw0KGgo="></p>',
   );
+  const forwarded = [
+    `To: ${first}`,
+    'Subject: Fwd: Obra',
+    'Content-Type: multipart/mixed; boundary=x',
+    ...['', '--x', 'Content-Type: text/plain', '', '', '--x'],
+    'Content-Type: message/rfc822',
+    'Content-Disposition: attachment; filename="Obra.eml"',
+    ...['', 'From: Tito <tito@example.com>', 'Subject: Obra', 'Content-Type: text/html', ''],
+    ...['<html><body><p>Se abre en marzo.</p></body></html>', '--x--', ''],
+  ];
+  const ofTito = await keepMail(receiving.services, Buffer.from(forwarded.join('\r\n')));
+  const read = await people.vera.call('get-web-clip', { clip_id: ofTito });
+  expect(read.body.data.content_html).toMatch(
+    /<strong>Obra · Tito<\/strong><\/p><p>Se abre en marzo\.<\/p>/,
+  );
   expect(await send('clips@example.com')).toBeNull();
   const second = await address('rotate');
   expect(await send(first)).toBeNull();
