@@ -206,6 +206,10 @@ test('two write in one note, and move it meanwhile, and each word stays', async 
   for (const page of [ana, beto]) await expect.poll(() => field(page).inputValue()).toBe(all);
   for (const page of [ana, beto]) await page.keyboard.press('Escape');
   await expect.poll(words).toBe(all);
+  await ana.keyboard.press('Control+z');
+  await expect.poll(words).toBe(all.replace('1 2 3 4 5 ', ''));
+  await ana.keyboard.press('Control+Shift+z');
+  await expect.poll(words).toBe(all);
 
   // Whoever writes in a note keeps it, though a colleague deletes it.
   await ana.mouse.dblclick(...at(510, 260));

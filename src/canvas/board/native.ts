@@ -1,3 +1,4 @@
+import type { BoardHistory } from '../scene/othersWords';
 import type { ExcalidrawElement, ExcalidrawImperativeAPI } from '../scene/types';
 
 type Action = Parameters<ExcalidrawImperativeAPI['registerAction']>[0];
@@ -19,6 +20,7 @@ interface Editor {
   addTextFromPaste(text: string): void;
   /** What has changed so far can be undone, as one step. */
   store: { shouldCaptureIncrement(): void };
+  history: BoardHistory;
   laserTrails: object;
   animationFrameHandler: { stop(trails: object): void };
 }

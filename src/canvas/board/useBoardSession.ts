@@ -7,6 +7,7 @@ import { fitText } from '../geometry/fitText';
 import { ChangesOfBoard } from '../scene/changes';
 import { Coediting, type Pointer } from '../scene/coediting';
 import { initialScene } from '../scene/initialScene';
+import { spareOthersWords } from '../scene/othersWords';
 import { addChanges, openUnsavedChanges } from '../scene/saving';
 import type {
   AppState,
@@ -20,6 +21,7 @@ import { besidePress, type Press, placeWords } from './besidePress';
 import { writeInField } from './labelField';
 import { CaptureUpdateAction, newElementWith } from './library';
 import { MissingPictures } from './MissingPictures';
+import { editorBehind } from './native';
 import type { CanvasEditorProps } from './props';
 
 /** Others know by then where somebody here has left a shape. */
@@ -86,6 +88,10 @@ export function useBoardSession(
       for (const event of events) container?.removeEventListener(event, follow);
     };
   }, [container]);
+
+  useEffect(() => {
+    if (api && container) spareOthersWords(editorBehind(api, container).history, changes.labels);
+  }, [api, container, changes]);
 
   const press = useRef<Press>(null);
   useEffect(() => {

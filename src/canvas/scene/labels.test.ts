@@ -32,6 +32,26 @@ class Page {
   }
 }
 
+it.each([
+  { what: 'after the own ones', steps: ['lunes y martes', '>lunes y martes, pintura'] },
+  { what: 'among them', steps: ['lunes y', '>lunes y, pintura', 'lunes y martes, pintura'] },
+  {
+    what: 'before them',
+    steps: ['>lunes, pintura', 'lunes y martes, pintura'],
+    from: 'lunes, pintura',
+  },
+])('knows what a text says without own words, but with those that others wrote $what', (deed) => {
+  const labels = new LabelsOfBoard();
+  labels.take(first as never);
+  for (const step of deed.steps) {
+    const words = step.replace('>', '');
+    const element = { ...first, originalText: words } as never;
+    if (step === words) labels.read(element);
+    else labels.take(element);
+  }
+  expect(labels.withOthers('a', deed.from ?? 'lunes')).toBe('lunes, pintura');
+});
+
 it('unites what several people write in one text and who moves it, in whatever order they hear of it', () => {
   for (let round = 0; round < 30; round++) {
     const pages = [new Page(), new Page(), new Page()];
