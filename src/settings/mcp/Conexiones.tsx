@@ -19,7 +19,8 @@ import type { Tokens } from './useTokens';
 /** What is connected by now, tool by tool, and how each is shown out. */
 export function Conexiones({ tokens }: { tokens: Tokens }) {
   const grants = useGrants();
-  const [revoking, setRevoking] = useState<ApiToken | null>(null);
+  /** A token that is to end, perhaps for a new one. */
+  const [ending, end] = useState<{ token: ApiToken; isRenewed: boolean } | null>(null);
   const [older, setOlder] = useState<Grupo | null>(null);
   const groups = agruparConexiones(grants.grants, tokens.tokens);
   const isWaiting = grants.isPending || tokens.isPending;
@@ -66,8 +67,8 @@ export function Conexiones({ tokens }: { tokens: Tokens }) {
           making={tokens.making}
           onDesconectar={disconnect}
           onDesconectarAnteriores={() => setOlder(group)}
-          onRegenerar={tokens.regenerar}
-          onRevocar={setRevoking}
+          onRegenerar={(token) => end({ token, isRenewed: true })}
+          onRevocar={(token) => end({ token, isRenewed: false })}
         />
       ))}
       {groups.length === 0 && isWaiting && <Spinner />}
@@ -75,16 +76,19 @@ export function Conexiones({ tokens }: { tokens: Tokens }) {
         <p>{traducir('Todavía no conectaste nada. Elegí una herramienta de arriba.')}</p>
       )}
       <ConfirmarAccionModal
-        isOpen={revoking !== null}
-        title={traducir('¿Revocar el token?')}
+        isOpen={ending !== null}
+        title={
+          ending?.isRenewed ? traducir('¿Regenerar el token?') : traducir('¿Revocar el token?')
+        }
         message={traducir('Lo que esté usando este token deja de funcionar al instante.')}
-        itemName={revoking && `${revoking.name} (${revoking.token_prefix}…)`}
-        primaryButtonLabel={traducir('Revocar')}
+        itemName={ending && `${ending.token.name} (${ending.token.token_prefix}…)`}
+        primaryButtonLabel={ending?.isRenewed ? traducir('Regenerar token') : traducir('Revocar')}
         onConfirm={async () => {
-          if (revoking) await tokens.revocar(revoking);
-          setRevoking(null);
+          if (ending?.isRenewed) void tokens.regenerar(ending.token);
+          else if (ending) await tokens.revocar(ending.token);
+          end(null);
         }}
-        onCancel={() => setRevoking(null)}
+        onCancel={() => end(null)}
       />
       <ConfirmarAccionModal
         isOpen={older !== null}

@@ -79,6 +79,8 @@ export default {
   'Todavía no conectaste nada. Elegí una herramienta de arriba.':
     'You haven’t connected anything yet. Choose a tool above.',
   '¿Revocar el token?': 'Revoke the token?',
+  '¿Regenerar el token?': 'Regenerate the token?',
+  'Regenerar token': 'Regenerate token',
   'Lo que esté usando este token deja de funcionar al instante.':
     'Whatever uses this token stops working at once.',
   '¿Desconectar las conexiones anteriores?': 'Disconnect the earlier connections?',
