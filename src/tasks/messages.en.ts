@@ -108,6 +108,10 @@ export default {
   'Se prueba de nuevo sola cada medio minuto.': 'It tries again by itself every half minute.',
   'Probar ahora': 'Try now',
   'Sin tareas todavía': 'No tasks yet',
+  'Saliste del tablero «{{nombre}}»': 'You left the board “{{nombre}}”',
+  'Acá van las tareas de tu workspace, que todavía no tiene ninguna.':
+    'Here are the tasks of your own workspace, which has none yet.',
+  'Volver al tablero': 'Back to the board',
   'Creá tu primera tarea para empezar a organizar el trabajo del workspace.':
     "Create your first task to start organizing the workspace's work.",
   'o sincronizá tus tareas con ClickUp o Jira': 'or sync your tasks with ClickUp or Jira',

@@ -22,10 +22,10 @@ const VISTAS: Record<VistaDeTareas, ComponentType> = {
 
 /** The tasks in the view that was chosen, or why there are none. */
 export function CuerpoDeTareas() {
-  const { vista, layout } = useTaskViewState();
+  const { vista, layout, tableroDejado, aplicarTablero } = useTaskViewState();
   const { estado, recargar } = useTasksData();
   const { nuevaTarea } = useTaskOverlays();
-  const { esperando, recibiendo, releerRecibidos, recibido, soloVer } = useTasksBoards();
+  const { esperando, recibiendo, releerRecibidos, recibidos, recibido, soloVer } = useTasksBoards();
   const hasFailed = esperando ? recibiendo === 'fallo' : estado === 'fallo';
   if (!hasFailed && (esperando || estado === 'cargando')) return <Esqueleto />;
   if (hasFailed) {
@@ -36,6 +36,21 @@ export function CuerpoDeTareas() {
         accionSecundaria={{
           label: traducir('Probar ahora'),
           onClick: () => (esperando ? releerRecibidos() : void recargar()),
+        }}
+      />
+    );
+  }
+  // A guest who leaves the board may have nothing of their own here.
+  const dejado = recibidos.find(({ id }) => id === tableroDejado);
+  if (estado === 'vacio' && !recibido && dejado) {
+    return (
+      <EstadoVacio
+        icon={<SquareCheckBig size={28} strokeWidth={1.5} aria-hidden="true" />}
+        title={traducir('Saliste del tablero «{{nombre}}»', { nombre: dejado.nombre })}
+        subtitle={traducir('Acá van las tareas de tu workspace, que todavía no tiene ninguna.')}
+        accionSecundaria={{
+          label: traducir('Volver al tablero'),
+          onClick: () => aplicarTablero(dejado),
         }}
       />
     );

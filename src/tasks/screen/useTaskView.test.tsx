@@ -24,6 +24,17 @@ it('what a board opened with goes with it when another view is chosen', () => {
   expect(view.columnasDeEstado).toEqual({ backlog: true, hechas: true, canceladas: true });
 });
 
+it('a board that was left for another layout can be found again, until something else is chosen', () => {
+  render(<Screen />);
+  const board = normalizarTablero({ id: 'a', vista: 'status' });
+  act(() => view.aplicarTablero(board));
+  act(() => view.elegirLayout('trello'));
+  act(() => view.elegirLayout('list'));
+  expect([view.tableroId, view.tableroDejado]).toEqual([null, 'a']);
+  act(() => view.elegirVista('grid'));
+  expect(view.tableroDejado).toBeNull();
+});
+
 it('a board that was left open keeps the columns chosen since; opened anew it has its own', () => {
   render(<Screen />);
   const columnas = { fixed: ['1'], autoShow: true };

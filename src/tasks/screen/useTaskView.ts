@@ -88,6 +88,8 @@ export interface TaskView {
 
   /** The id of the open board, an own one or one that is shared with the user. */
   tableroId: string | null;
+  /** The board that was left for another layout, until something else is chosen. */
+  tableroDejado: string | null;
   /**
    * Takes the screen to a board, or out of the one that is open. One that was left open (`sigue`) has the
    * columns that were chosen since, saved in it or not.
@@ -117,6 +119,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const [tableroId, setTableroId] = useState(() =>
     isScoped ? null : leerTableroActivo(workspaceId),
   );
+  const [tableroDejado, dejar] = useState<string | null>(null);
   /** The columns of a board that somebody else shares: they don't become the user's own. */
   const [prestadas, setPrestadas] = useState<ColsCfg | null>(null);
   const [tour, setTour] = useState(false);
@@ -167,8 +170,9 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const withLayout = (chosen: VistaDeTareas, next: LayoutElegido) => ({
     viewLayouts: { ...preferencias.viewLayouts, [chosen]: next },
   });
-  const salir = () => {
+  const salir = (dejado: string | null = null) => {
     activar(null);
+    dejar(dejado);
     setPrestadas(null);
     setFila(null);
     setCerradasElegidas(false);
@@ -212,7 +216,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     },
     elegirLayout(next) {
       setTour(false);
-      salir();
+      salir(tableroId ?? tableroDejado);
       cambiarPreferencias({ viewMode: vista, ...withLayout(vista, next) });
       if (next === 'trello') writeText('qv_hint_views_done', '1');
     },
@@ -258,6 +262,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       cambiarPreferencias({ colOrder });
     },
     tableroId,
+    tableroDejado,
     aplicarTablero(tablero, { sigue = false } = {}) {
       if (!tablero) {
         volverALoPropio();
@@ -265,6 +270,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       }
       const isReceived = esRecibido(tablero);
       activar(tablero.id);
+      dejar(null);
       setPrestadas(isReceived ? normalizarColumnas(tablero.columnas) : null);
       setGrupo(null);
       setFila(tablero.fila);
