@@ -94,12 +94,20 @@ async function requireAgreed(
   await requireAccepted(db, boardId, { all, tools });
 }
 
-async function receiverOf(db: Database, { email, user_id, team_id }: Named): Promise<Receiver> {
-  if (team_id) return { team_id };
-  const account = await db.maybe<{ user_id: string }>(sql`
-    select id as user_id from users
+async function receiverOf(db: Database, { team_id, ...person }: Named): Promise<Receiver> {
+  return team_id ? { team_id } : { user_id: await accountOf(db, person) };
+}
+
+/** The person whom somebody lets in, by their address or their id. */
+export async function accountOf(
+  db: Database,
+  { email, user_id }: { email?: string | undefined; user_id?: string | undefined },
+): Promise<string> {
+  const account = await db.maybe<{ id: string }>(sql`
+    select id from users
     where confirmed_at is not null and ${email ? sql`email = ${email}` : sql`id = ${user_id ?? null}`}`);
-  return account ?? refuse(404, 'No hay ninguna cuenta de Quorvanelle con ese email.');
+  if (account) return account.id;
+  return refuse(404, 'No hay ninguna cuenta de Quorvanelle con ese email.', 'sin_cuenta');
 }
 
 async function requireOwnTeam(db: Database, userId: string, teamId: string): Promise<void> {

@@ -4,6 +4,7 @@ import { assignments, sql } from '../../database/sql';
 import { serverFunction } from '../../frame';
 import { text } from '../../input';
 import { refuse } from '../../refusal';
+import { accountOf } from '../../sharing/acts';
 import { tellChanged, welcome } from '../../sharing/notices';
 import { membersOf, openTeam, ownsTeam, teamsFor } from '../../sharing/teams';
 
@@ -74,21 +75,18 @@ export const manageTeams = serverFunction({
         return changed([member]);
       }
       case 'set_member': {
-        const { email = null, user_id = null, permission } = input;
-        const account = await db.maybe<{ id: string }>(sql`
-          select id from users
-          where confirmed_at is not null and (email = ${email} or id = ${user_id})`);
-        if (!account) return refuse(404, 'No hay ninguna cuenta de Quorvanelle con ese email.');
-        if (account.id === user.id) refuse(400, 'El team es tuyo: no hace falta que te sumes.');
+        const { permission } = input;
+        const person = await accountOf(db, input);
+        if (person === user.id) refuse(400, 'El team es tuyo: no hace falta que te sumes.');
         const { is_new } = await db.one<{ is_new: boolean }>(sql`
           insert into team_members (team_id, user_id, permission, invited_by)
-          values (${input.team_id}, ${account.id}, ${permission}, ${user.id})
+          values (${input.team_id}, ${person}, ${permission}, ${user.id})
           on conflict (team_id, user_id) do update set permission = excluded.permission
           returning xmax = 0 as is_new`);
-        const told = is_new && (await welcome(db, services, user, input.team_id, account.id));
+        const told = is_new && (await welcome(db, services, user, input.team_id, person));
         if (told) afterCommit(() => services.background.run('sharing', told));
-        else changed([account.id]);
-        const [miembro] = await membersOf(db, user.id, input.team_id, account.id);
+        else changed([person]);
+        const [miembro] = await membersOf(db, user.id, input.team_id, person);
         return { miembro };
       }
     }

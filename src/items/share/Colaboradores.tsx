@@ -9,6 +9,7 @@ import styles from './Compartir.module.css';
 import { CompartirConEquipo } from './CompartirConEquipo';
 import { EMAIL_DE_EJEMPLO, FilaDeInvitar } from './FilaDeInvitar';
 import { PersonaConAcceso } from './PersonaConAcceso';
+import { textoDeInvitacion } from './textoDeInvitacion';
 import { TEXTOS } from './textos';
 import { useGente } from './useGente';
 
@@ -36,7 +37,7 @@ export function Colaboradores({ recurso, id, administra, alAbrirTeams }: Colabor
       await people.invitar(email, { permission, ...(isDocument && { includeTree: includesTree }) });
       return true;
     } catch (failure) {
-      setError(textoDeError(failure, traducir('No se pudo compartir')));
+      setError(textoDeInvitacion(failure, traducir('No se pudo compartir')));
       return false;
     }
   }

@@ -11,6 +11,7 @@ import styles from './Compartir.module.css';
 import { CompartirConEquipo } from './CompartirConEquipo';
 import { FilaDeInvitar } from './FilaDeInvitar';
 import { PersonaConAcceso } from './PersonaConAcceso';
+import { textoDeInvitacion } from './textoDeInvitacion';
 import { useGente } from './useGente';
 import { FaltaConfirmarExternas, useTableroCompartido } from './useTableroCompartido';
 import { useTeamsDeRecurso } from './useTeamsDeRecurso';
@@ -42,7 +43,7 @@ export function CompartirTableroPanel({
     } catch (failure) {
       // The notice above asks that by itself.
       const isAsked = failure instanceof FaltaConfirmarExternas;
-      setError(isAsked ? '' : textoDeError(failure, traducir('No se pudo compartir')));
+      setError(isAsked ? '' : textoDeInvitacion(failure, traducir('No se pudo compartir')));
       return false;
     }
   }

@@ -5,4 +5,5 @@ export { FilaDeInvitar } from './FilaDeInvitar';
 export { InicialRedonda } from './InicialRedonda';
 export { ofrecerDevolver } from './ofrecerDevolver';
 export { PermisoConmutable } from './Permiso';
+export { textoDeInvitacion } from './textoDeInvitacion';
 export { MIOS, TEAMS } from './useTeamsDeRecurso';

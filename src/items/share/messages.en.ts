@@ -3,6 +3,8 @@ export default {
   'Compartir recap': 'Share recap',
   'Compartir tablero': 'Share board',
   'Invitar a otros': 'Invite others',
+  'Pedile que cree la suya en {{address}} y después invitala.':
+    'Ask them to create theirs at {{address}}, then invite them.',
   Documento: 'Document',
   Recap: 'Recap',
   Listo: 'Done',

@@ -131,6 +131,19 @@ test('Enter says what is wrong with an address, though the button is off', async
   expect(text()).toContain('ana@example.com).');
 });
 
+test('whoever has no account yet can be asked to create one, and where is said', async () => {
+  const error = 'No hay ninguna cuenta de Quorvanelle con ese email.';
+  const share = { status: 404, body: { error, code: 'sin_cuenta' } };
+  fakeBackend({ 'manage-shares': byAction({ share }) });
+  show(recap({ canPublish: false }));
+  const field = document.querySelector<HTMLInputElement>('input[list]');
+  if (!field) throw new Error('No field');
+  enter(field, 'clara@example.com');
+  press(field, 'Enter');
+  await until(() => expect(text()).toContain(`${location.origin}/signup`));
+  expect(field.value).toBe('clara@example.com');
+});
+
 test('who received something only adds people, and reads why they can’t', async () => {
   const { names } = fakeBackend({
     'manage-shares': byAction({ people: { status: 403, body: { error: 'No' } } }),

@@ -10,7 +10,7 @@ import {
 import { changeRows, rowsKey, showChoice } from '../../../backend/lists';
 import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
-import { MIOS, TEAMS } from '../../../items/share';
+import { MIOS, TEAMS, textoDeInvitacion } from '../../../items/share';
 import type {
   CompartidoConTeam,
   DetalleDeTeam,
@@ -95,7 +95,7 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
         await releer();
         return true;
       } catch (error) {
-        setAviso(textoDeError(error, traducir('No se pudo.')));
+        setAviso(textoDeInvitacion(error, traducir('No se pudo.')));
         return false;
       }
     },
