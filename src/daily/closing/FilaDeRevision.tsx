@@ -65,6 +65,12 @@ export const FilaDeRevision = memo(
             {tipo === 'task' && <MarcaDelDiario task={entrada} arreglo={null} />}
             <SelectorDeTipo entrada={entrada} cambios={cambios} />
           </div>
+          {tipo !== 'def' && (
+            <div className={styles.line}>
+              <Fecha entrada={entrada} cambios={cambios} />
+              {tipo === 'task' && <PreguntaDeDueno entrada={entrada} cambios={cambios} />}
+            </div>
+          )}
           <div className={styles.line}>
             <VinculosDeTarea
               workspaceId={workspaceId}
@@ -73,12 +79,6 @@ export const FilaDeRevision = memo(
             />
             {faltaEntidad(entrada) && <FaltaEntidad />}
           </div>
-          {tipo !== 'def' && (
-            <div className={styles.line}>
-              <Fecha entrada={entrada} cambios={cambios} />
-              {tipo === 'task' && <PreguntaDeDueno entrada={entrada} cambios={cambios} />}
-            </div>
-          )}
           {tipo === 'task' && parecidas.length > 0 && (
             <div className={styles.line}>
               {parecidas.map((task) => (
