@@ -149,31 +149,31 @@ describe('by keyboard alone', () => {
     ]);
   });
 
-  it.each([
-    ['arriba', 'ArrowDown'],
-    ['izquierda', 'ArrowRight'],
-  ] as const)('a menu of the sections %s opens, moves and closes', async (navegacion, opens) => {
-    const page = await open({ navegacion });
-    await memoria(page).focus();
-    await press(page, opens);
-    await expect.poll(() => focused(page)).toBe('Docs');
-    await press(page, 'ArrowUp');
-    expect(await focused(page)).toBe('Files');
-    await press(page, 'Escape');
-    expect(await focused(page)).toBe('Memoria');
-    expect(await menu(page).isVisible()).toBe(false);
+  it.each(['arriba', 'izquierda'] as const)(
+    'a menu of the sections %s opens, moves and closes',
+    async (navegacion) => {
+      const page = await open({ navegacion });
+      await memoria(page).focus();
+      await press(page, 'ArrowRight');
+      await expect.poll(() => focused(page)).toBe('Docs');
+      await press(page, 'ArrowUp');
+      expect(await focused(page)).toBe('Files');
+      await press(page, 'Escape');
+      expect(await focused(page)).toBe('Memoria');
+      expect(await menu(page).isVisible()).toBe(false);
 
-    await press(page, opens);
-    await expect.poll(() => focused(page)).toBe('Docs');
-    await press(page, 'ArrowDown', 'ArrowDown', 'Enter');
-    await showsSection(page, 'clips');
-    expect(await focused(page)).toBe('Memoria · Clips');
+      await press(page, 'ArrowDown');
+      await expect.poll(() => focused(page)).toBe('Docs');
+      await press(page, 'ArrowDown', 'ArrowDown', 'Enter');
+      await showsSection(page, 'clips');
+      expect(await focused(page)).toBe('Memoria · Clips');
 
-    await press(page, opens);
-    await expect.poll(() => focused(page)).toBe('Clips');
-    await press(page, 'Tab');
-    expect(await focused(page)).toBe('Mente');
-  });
+      await press(page, 'ArrowDown');
+      await expect.poll(() => focused(page)).toBe('Clips');
+      await press(page, 'Tab');
+      expect(await focused(page)).toBe('Mente');
+    },
+  );
 
   it("the person's menu opens, works and gives the focus back", async () => {
     const page = await open({});

@@ -95,6 +95,11 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
         repetir('workstreams', () => sendWindowEvent('qv:abrir-workstream', { id }));
       },
       atlas: () => enStatus('atlas'),
+      vos() {
+        enStatus('atlas');
+        cambiar((lugar) => pedirVista(lugar, { que: 'yo', n: Date.now() }));
+      },
+      digests: () => enStatus('momentum'),
       entidad: (entidad: string) => enStatus('atlas', { entidad }),
       digest: (id: RowId, ws: string | null = null) =>
         enStatus('momentum', { digest: { id: String(id), ws } }),

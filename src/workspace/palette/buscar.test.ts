@@ -1,9 +1,11 @@
 import { expect, it } from 'vitest';
+import type { Flags } from '../../backend/flags';
 import type { FoundInTexts, WorkspaceNames } from '../../records/search';
 import { buscarNombres, juntar, type SeccionDeResultado } from './buscar';
 import { filasDeCrear } from './crear';
 import { rotuloDeFila } from './filas';
 import { indexar } from './indice';
+import { seccionesDePantalla } from './irA';
 import { seccionesDeTextos } from './textos';
 
 const VACIO: WorkspaceNames = {
@@ -51,6 +53,18 @@ it('shows the nearest name first, and the section that holds it', () => {
     'Documentos: Anales, Mañana de Ana, Semana',
   ]);
   expect(buscar(names, 'anita')).toEqual(['Personas: Lucía']);
+});
+
+it.each([
+  // "Archivos" has it, too.
+  ['vos', ['Vos', 'Files']],
+  ['dig', ['Digest']],
+  ['mente', ['Atlas', 'Vos', 'Digest']],
+  ['graph', []],
+])('leads to what is behind an entry of the bars by %j', (query, found) => {
+  const flags = { showTasks: true, showMemory: true, showPulse: true } as Flags;
+  const [seccion] = buscarNombres([seccionesDePantalla(flags, true)], query);
+  expect(seccion?.filas.map(rotuloDeFila) ?? []).toEqual(found);
 });
 
 it('offers the whole section where there is more than it shows', () => {

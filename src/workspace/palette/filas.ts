@@ -17,7 +17,7 @@ export type FilaDePaleta = Aspecto &
     | { kind: 'person'; id: RowId; name: string }
     /** The id is the day, such as "2026-03-09". */
     | { kind: 'note'; id: string; title: string }
-    | { kind: 'nav'; id: string; title: string; target: 'atlas' | 'recaps' | Seccion }
+    | { kind: 'nav'; id: string; title: string; target: DestinoDeNavegacion }
     | {
         kind: 'create';
         id: string;
@@ -36,6 +36,9 @@ export type FilaDePaleta = Aspecto &
         texto: string;
       }
   );
+
+/** A section of the screen, or one of the views that "status" has. */
+type DestinoDeNavegacion = 'atlas' | 'vos' | 'digest' | 'recaps' | Seccion;
 
 export type FilaDeTarea = Extract<FilaDePaleta, { kind: 'task' }>;
 export type FilaDeCrear = Extract<FilaDePaleta, { kind: 'create' }>;

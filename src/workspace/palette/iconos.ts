@@ -11,6 +11,7 @@ import {
   House,
   List,
   type LucideIcon,
+  Newspaper,
   NotebookPen,
   Shapes,
   SquareCheckBig,
@@ -36,6 +37,7 @@ const ICONOS = {
   calendar: CalendarDays,
   files: Folder,
   atlas: BookOpenText,
+  digest: Newspaper,
 } satisfies Record<string, LucideIcon>;
 
 export type IconoDeFila = keyof typeof ICONOS;

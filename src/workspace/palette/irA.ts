@@ -1,28 +1,34 @@
 import type { Flags } from '../../backend/flags';
 import { traducir } from '../../i18n';
-import { seccionesDeNavegacion } from '../chrome/navigation/secciones';
+import { hijosVisibles, tieneMenu } from '../chrome/navigation/entradas';
+import { type Destino, seccionesDeNavegacion } from '../chrome/navigation/secciones';
 import type { Seccion } from '../types';
 import type { IconoDeFila } from './iconos';
 import { type SeccionDeIndice, seccion } from './indice';
 
-/** The sections of the screen that the person has, to go to by their names. */
+/** The sections of the screen that the person has, to go to by their names or by that of the entry they are behind. */
 export function seccionesDePantalla(flags: Flags, veWorkstreams: boolean): SeccionDeIndice {
   const entradas = seccionesDeNavegacion(flags, veWorkstreams)
     .flat()
-    .flatMap((entrada) => entrada.hijos ?? [entrada])
-    .filter(({ ir }) => ir.tab !== 'status' || ir.atlas === 'lista');
+    .flatMap((entrada) =>
+      tieneMenu(entrada)
+        ? hijosVisibles(entrada).map((hijo) => ({ ...hijo, detras: [entrada.label] }))
+        : { ...entrada, detras: [] },
+    );
   return seccion(
     traducir('Ir a'),
     entradas,
-    ({ label, ir }) => [label, ...(OTROS_NOMBRES[ir.tab]?.() ?? [])],
-    ({ label, ir }) => ({
-      kind: 'nav',
-      id: ir.tab,
-      title: label,
-      target: ir.tab === 'status' ? 'atlas' : ir.tab,
-      icono: ICONO_DE_SECCION[ir.tab],
-    }),
+    ({ label, ir, detras }) => [label, ...detras, ...(OTROS_NOMBRES[ir.tab]?.() ?? [])],
+    ({ label, ir }) => {
+      const target = ir.tab === 'status' ? vistaDeStatus(ir) : ir.tab;
+      return { kind: 'nav', id: target, title: label, target, icono: ICONO_DE_SECCION[target] };
+    },
   );
+}
+
+function vistaDeStatus({ pulseSubtab, atlas }: Destino) {
+  if (pulseSubtab === 'momentum') return 'digest';
+  return atlas === 'yo' ? 'vos' : 'atlas';
 }
 
 /** Sections carry short names, and people call them by longer ones too. */
@@ -34,7 +40,10 @@ const OTROS_NOMBRES: Partial<Record<Seccion, () => string[]>> = {
   files: () => [traducir('Archivos')],
 };
 
-const ICONO_DE_SECCION: Record<Seccion, IconoDeFila> = {
+const ICONO_DE_SECCION: Record<
+  Exclude<Seccion, 'status'> | ReturnType<typeof vistaDeStatus>,
+  IconoDeFila
+> = {
   workstreams: 'inicio',
   dailynotes: 'note',
   transcriber: 'recap',
@@ -44,5 +53,7 @@ const ICONO_DE_SECCION: Record<Seccion, IconoDeFila> = {
   canvas: 'canvas',
   files: 'files',
   clips: 'clip',
-  status: 'atlas',
+  atlas: 'atlas',
+  vos: 'person',
+  digest: 'digest',
 };

@@ -24,6 +24,8 @@ export function elegirDeLaPaleta(fila: FilaDePaleta, { abrir, creacion }: Pantal
       return abrir.dia(fila.id);
     case 'nav':
       if (fila.target === 'atlas') return abrir.atlas();
+      if (fila.target === 'vos') return abrir.vos();
+      if (fila.target === 'digest') return abrir.digests();
       return abrir.seccion(fila.target === 'recaps' ? 'transcriber' : fila.target);
     case 'create':
       return void creacion.crear(fila);

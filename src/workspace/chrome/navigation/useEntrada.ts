@@ -6,6 +6,9 @@ import type { Destino, SeccionDeNavegacion } from './secciones';
 /** The way to an open menu may lead over a corner of the next entry. */
 const PASSES_BY = 120;
 
+/** Wherever the menu stands: nobody knows that before it is open. */
+const OPENS = new Set(['ArrowDown', 'ArrowRight']);
+
 /** What the tabs and the rail have in common: they only draw their entries differently. */
 export function useEntrada(
   entrada: SeccionDeNavegacion,
@@ -70,8 +73,7 @@ export function useEntrada(
         else elegir(ir);
       },
       onKeyDown: (event: KeyboardEvent) => {
-        const opens = event.key === (lado === 'abajo' ? 'ArrowDown' : 'ArrowRight');
-        if (!conMenu || !opens) return;
+        if (!conMenu || !OPENS.has(event.key)) return;
         event.preventDefault();
         abrir(true);
       },
