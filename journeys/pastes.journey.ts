@@ -50,12 +50,12 @@ it.each<[string, Record<string, string>, string[]]>([
     ['paragraph Son', 'bulletListItem uno', 'bulletListItem dos', 'math x2', 'paragraph fin'],
   ],
   [
-    'two paragraphs in a cell stay apart',
+    'cells stand below the line, and two paragraphs in one stay apart',
     {
       'text/plain': 'a\nb\tc',
       'text/html': '<table><tr><td><p>a</p><p>b</p></td><td>c</td></tr></table>',
     },
-    ['paragraph Son', '·table a/b|c'],
+    ['paragraph Son', 'table a/b|c'],
   ],
   [
     'one cell of a spreadsheet goes into the sentence',

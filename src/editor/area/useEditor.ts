@@ -14,6 +14,7 @@ import { writeOnBelow } from '../input/insertBlocks';
 import { keepOthers } from '../input/keepOthers';
 import { leaveList } from '../input/leaveList';
 import { looseStars } from '../input/looseStars';
+import { pasteBelow } from '../input/pasteBelow';
 import { pasteHandler } from '../input/pastes';
 import { selectFirst } from '../input/selectFirst';
 import { simplePasteHandler } from '../input/simplePasteHandler';
@@ -72,7 +73,8 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       holdTab(),
       selectFirst(),
       leaveList,
-      aroundTables,
+      aroundTables(),
+      pasteBelow(),
       undoSteps(),
       reachToolbar,
       ...(simple ? [] : [dividerOfDashes()]),
