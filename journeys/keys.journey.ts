@@ -33,6 +33,24 @@ it.each<[string, string, string[], string[]]>([
     ['paragraph fin', 'table a|z|y|d'],
   ],
   [
+    'behind its last cell one writes on below it',
+    '<table><tr><td>a</td><td>fin</td></tr></table>',
+    ['Tab', 'x'],
+    ['table a|fin', 'paragraph x'],
+  ],
+  [
+    'Enter in its last row leads to the line below',
+    '<table><tr><td>fin</td><td>b</td></tr></table><p>dos</p>',
+    ['Enter', 'x'],
+    ['table fin|b', 'paragraph xdos'],
+  ],
+  [
+    'below code at the end of a text one writes on',
+    '<pre><code>fin</code></pre>',
+    ['ArrowDown', 'x'],
+    ['codeBlock fin', 'paragraph x'],
+  ],
+  [
     'a text that begins with a table is selected whole, and replaced',
     `${TABLE}<p>fin</p>`,
     ['Control+a', 'Control+a', 'x'],

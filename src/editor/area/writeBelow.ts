@@ -1,4 +1,5 @@
 import type { MouseEvent } from 'react';
+import { writeAtEnd } from '../input/insertBlocks';
 import type { EditorParts } from './useEditor';
 
 /** A press on the empty sheet below the text goes on writing there, also after a table or a picture. */
@@ -10,12 +11,6 @@ export function writeBelow(editor: EditorParts['editor'], event: MouseEvent<HTML
   const isSheet = event.target !== text && (event.target as Element).contains(text);
   if (!isBelow || !isSheet) return;
   event.preventDefault();
-  const last = editor.document.at(-1);
-  if (!last) return;
-  const isEmpty = last.type === 'paragraph' && last.content.length === 0;
-  editor.transact(() => {
-    const [line] = isEmpty ? [last] : editor.insertBlocks([{ type: 'paragraph' }], last, 'after');
-    if (line) editor.setTextCursorPosition(line, 'end');
-  });
+  writeAtEnd(editor);
   editor.focus();
 }

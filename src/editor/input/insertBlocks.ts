@@ -18,6 +18,15 @@ export function insertAtCursor(editor: RichEditor, given: readonly Bloque[]): Ri
 export const isEmptyLine = (block: PartialRichBlock | undefined) =>
   block?.type === 'paragraph' && !block.content?.length && !block.children?.length;
 
+/** What is read next, wherever it lies. */
+export function blockAfter(editor: RichEditor, block: RichBlock): RichBlock | undefined {
+  if (block.children[0]) return block.children[0];
+  for (let at: RichBlock | undefined = block; at; at = editor.getParentBlock(at)) {
+    const next = editor.getNextBlock(at);
+    if (next) return next;
+  }
+}
+
 /** Puts the cursor on an empty line right below a block. */
 export function writeOnBelow(editor: RichEditor, id: string) {
   const next = editor.getNextBlock(id);
@@ -25,6 +34,13 @@ export function writeOnBelow(editor: RichEditor, id: string) {
     ? next
     : editor.insertBlocks([{ type: 'paragraph' }], id, 'after')[0];
   if (line) editor.setTextCursorPosition(line);
+}
+
+/** Puts the cursor on an empty line at the end of the text. */
+export function writeAtEnd(editor: RichEditor) {
+  const last = editor.document.at(-1);
+  if (last && isEmptyLine(last)) editor.setTextCursorPosition(last);
+  else if (last) writeOnBelow(editor, last.id);
 }
 
 /**

@@ -1,7 +1,7 @@
 import { createExtension, getNodeById } from '@blocknote/core';
 import { NodeSelection, type Selection } from 'prosemirror-state';
 import type { RichBlock, RichEditor } from '../schema';
-import { isEmptyLine } from './insertBlocks';
+import { blockAfter, isEmptyLine } from './insertBlocks';
 
 /**
  * Delete above a picture, a table or a divider, and Backspace below one, select it first: the framework would
@@ -47,15 +47,6 @@ export const selectFirst = createExtension(() => {
 
 const kindOf = (editor: RichEditor, { type }: RichBlock): string =>
   editor.schema.blockSchema[type].content;
-
-/** What is read next, wherever it lies. */
-function blockAfter(editor: RichEditor, block: RichBlock): RichBlock | undefined {
-  if (block.children[0]) return block.children[0];
-  for (let at: RichBlock | undefined = block; at; at = editor.getParentBlock(at)) {
-    const next = editor.getNextBlock(at);
-    if (next) return next;
-  }
-}
 
 function blockBefore(editor: RichEditor, block: RichBlock): RichBlock | undefined {
   let before = editor.getPrevBlock(block);
