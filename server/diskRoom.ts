@@ -1,5 +1,6 @@
 import { readdir, stat, statfs } from 'node:fs/promises';
 import { join } from 'node:path';
+import { refuse } from './refusal';
 import { StartError } from './startError';
 
 /** The files of a folder and of those in it, by their whole paths. */
@@ -21,4 +22,15 @@ export async function requireDiskRoom(
   if (needed <= free) return;
   const [most, least] = [needed, free].map((size) => `${Math.ceil(size / 2 ** 20)} MB`);
   throw new StartError(`${what} needs ${most}, and the disk of ${folder} has ${least} left.`);
+}
+
+/** Bytes that stay free: on a full disk the database ends, and with it the server. */
+const KEPT_FREE = 200 * 1024 * 1024;
+
+/** Refuses what somebody brings where the disk is nearly full, whatever room their workspace has. */
+export async function requireDiskLeft(folder: string, asked: number): Promise<void> {
+  const { bavail, bsize } = await statfs(folder);
+  if (bavail * bsize - asked >= KEPT_FREE) return;
+  console.error(`[disk] ${folder} is nearly full: nothing long is taken any more.`);
+  refuse(507, 'El servidor se quedó sin lugar para guardar.');
 }

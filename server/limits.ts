@@ -10,6 +10,12 @@ export const TEXT = 2_000_000;
 export const DOCUMENT = 20_000_000;
 /** Letters of all that a person prefers, apart from what belongs to one workspace. */
 export const PREFERENCES = 100_000;
+/** Letters of what a member keeps for themselves of one workspace, such as their boards. */
+export const WORKSPACE_PREFERENCES = 1_000_000;
+/** Letters of the lines of one day that somebody doesn't want to see. */
+export const HIDDEN_LINES = 500_000;
+/** Bytes of answers and texts that are kept for a person in case they come back to them within the hour. */
+export const KEPT_FOR_A_WHILE = 50_000_000;
 /** Bytes of a request; a drawn board with its pictures is the largest. */
 export const REQUEST = 64 * 1024 * 1024;
 /** Bytes of the texts in one answer: reading and writing that many holds up everybody for a second. */

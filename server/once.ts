@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Database } from './database/database';
-import { json, sql } from './database/sql';
+import { json, type SqlText, sql } from './database/sql';
+import { KEPT_FOR_A_WHILE } from './limits';
 
 /**
  * A page that got no answer sends the same request again. What was done the first time is then only
@@ -20,8 +21,27 @@ export async function once<Reply extends object>(
     return reply;
   }
   const reply = await work();
-  await db.run(sql`update answered_requests set reply = ${json(reply)} where ${own}`);
+  const kept = (await hasRoomFor(db, userId, reply)) ? json(reply) : shortened(json(reply));
+  await db.run(sql`update answered_requests set reply = ${kept} where ${own}`);
   return reply;
+}
+
+/** Where a reply is too much to be kept for long, the id of what was made is left of it. */
+export const shortened = (reply: SqlText): SqlText => sql`
+  case when ${reply} #> '{data,id}' is null then '{}'
+    else jsonb_build_object('data', jsonb_build_object('id', ${reply} #> '{data,id}')) end`;
+
+/** Letters of a reply that anybody gets any number of times. */
+const SHORT = 8000;
+
+/** What only reads may answer as much as a workspace holds, each time. */
+async function hasRoomFor(db: Database, userId: string, reply: object): Promise<boolean> {
+  const { length } = JSON.stringify(reply);
+  if (length <= SHORT) return true;
+  const { kept } = await db.one<{ kept: number }>(sql`
+    select coalesce(sum(pg_column_size(reply)), 0) as kept from answered_requests
+    where user_id = ${userId}`);
+  return kept + length <= KEPT_FOR_A_WHILE;
 }
 
 /** For functions that ask others outside, and so have no transaction from their beginning to their end. */

@@ -4,7 +4,7 @@ import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
-import { PREFERENCES } from '../limits';
+import { PREFERENCES, WORKSPACE_PREFERENCES } from '../limits';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 
@@ -75,13 +75,19 @@ export const setWorkspacePrefs = serverFunction({
   name: 'set-workspace-prefs',
   input: inWorkspace.extend({ prefs: z.record(z.string(), z.unknown()) }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, user, workspaceId, input }) =>
-    db.one(sql`
+  async run({ db, user, workspaceId, input }) {
+    const { prefs, letters } = await db.one<{
+      prefs: Record<string, unknown>;
+      letters: number;
+    }>(sql`
       insert into workspace_preferences (workspace_id, user_id, prefs)
       values (${workspaceId}, ${user.id}, ${json(input.prefs)})
       on conflict (workspace_id, user_id)
         do update set prefs = workspace_preferences.prefs || excluded.prefs
-      returning prefs`),
+      returning prefs, length(prefs::text) as letters`);
+    if (letters > WORKSPACE_PREFERENCES) refuse(413, 'Son demasiadas preferencias.');
+    return { prefs };
+  },
 });
 
 async function profileOf(db: Database, userId: string): Promise<UserProfile | null> {

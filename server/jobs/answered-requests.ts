@@ -1,6 +1,7 @@
 import { SENT_AGAIN_DAYS } from '../../src/records/sentAgain';
 import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
+import { shortened } from '../once';
 
 /**
  * Shortens answers that no page waits for any more to the id of what was made. A computer that was asleep asks
@@ -11,9 +12,7 @@ export const answeredRequests: Job = {
   minutes: 60,
   async run({ db }) {
     await db.run(sql`
-      update answered_requests
-      set reply = case when reply #> '{data,id}' is null then '{}'
-        else jsonb_build_object('data', jsonb_build_object('id', reply #> '{data,id}')) end
+      update answered_requests set reply = ${shortened(sql`reply`)}
       where (answered_at < now() - interval '1 day' and pg_column_size(reply) > 120)
         or (answered_at < now() - interval '1 hour' and pg_column_size(reply) > 8000)`);
     // A device may be a little behind.

@@ -1,14 +1,20 @@
 import { z } from 'zod';
 import { json, type SqlText, sql } from '../database/sql';
 import { announceChange } from '../frame';
+import { HIDDEN_LINES } from '../limits';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import type { Services } from '../services';
+import { requireRoomForTexts } from '../storage/textQuota';
 
 const sentWith = z.object({
   p_workspace_id: z.string(),
   p_date: z.iso.date(),
-  p_ocultos: z.array(z.unknown()).max(5000).default([]),
+  p_ocultos: z
+    .array(z.unknown())
+    .max(5000)
+    .refine((list) => JSON.stringify(list).length <= HIDDEN_LINES)
+    .default([]),
 });
 
 /** The changes of a day's note that the application asks for without a named function. */
@@ -41,5 +47,7 @@ export async function callProcedure(
   if (!data) return refuse(400, 'Faltan el workspace o la fecha.');
   const { db } = services;
   const workspaceId = await can('write', data.p_workspace_id)({ db, userId });
+  const { length } = JSON.stringify(data);
+  await requireRoomForTexts(db, services.settings, workspaceId, length);
   announceChange(services, workspaceId, 'daily_notes', 'UPDATE', await db.ids(change(data)));
 }

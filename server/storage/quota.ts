@@ -1,4 +1,5 @@
 import { sql } from '../database/sql';
+import { requireDiskLeft } from '../diskRoom';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 
@@ -14,6 +15,7 @@ export async function requireRoom(
   { workspaceId, owner }: Space,
   asked: number,
 ): Promise<number> {
+  await requireDiskLeft(settings.dataDir, asked);
   const { used } = await db.one<{ used: number }>(sql`
     select coalesce(sum(size), 0) as used from stored_objects
     where ${workspaceId ? sql`workspace_id = ${workspaceId}` : sql`workspace_id is null and owner = ${owner}`}`);

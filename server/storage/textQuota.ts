@@ -1,5 +1,6 @@
 import type { Database } from '../database/database';
 import { column, join, type SqlText, sql } from '../database/sql';
+import { requireDiskLeft } from '../diskRoom';
 import { refuse } from '../refusal';
 import type { Settings } from '../settings';
 
@@ -13,24 +14,8 @@ const KEPT = 60_000;
 /** A sum that says that there is no room is taken anew, though never for more than a part of the time. */
 const PAUSE = 20;
 
-/** Where a workspace's long texts stand. */
-const TEXTS = {
-  documents: ['content'],
-  meetings: ['transcription', 'transcription_diarized', 'summary', 'notes', 'user_notes'],
-  daily_notes: ['content', 'intelligence_index', 'analysis_summary'],
-  tasks: ['description'],
-  canvases: ['content'],
-  web_clips: ['content_html', 'content_md'],
-  calendar_events: ['description', 'recurrence', 'attendees'],
-  knowledge_entities: ['description', 'context'],
-};
-
-/** What belongs to them. */
-const PARTS = {
-  canvas_pictures: ['picture', 'canvases', 'canvas_id'],
-  document_versions: ['content', 'documents', 'document_id'],
-  task_comments: ['cuerpo', 'tasks', 'task_id'],
-} as const;
+/** Bytes that a table may take up, with what all workspaces have in it, without being looked at. */
+const NOTHING = 300_000;
 
 interface Sum {
   used: number;
@@ -47,12 +32,13 @@ const sums = new Map<string, Sum>();
  */
 export async function requireRoomForTexts(
   db: Database,
-  { storageQuotaMb }: Pick<Settings, 'storageQuotaMb'>,
+  { storageQuotaMb, dataDir }: Pick<Settings, 'storageQuotaMb' | 'dataDir'>,
   workspaceId: string,
   /** How much comes, in letters. */
   length: number,
 ): Promise<void> {
   if (length < SHORT) return;
+  await requireDiskLeft(dataDir, length);
   const most = storageQuotaMb * 1024 * 1024 * (length < LONG ? RESERVE : 1);
   const now = performance.now();
   let sum = sums.get(workspaceId);
@@ -70,21 +56,67 @@ export async function requireRoomForTexts(
 
 /** The database knows how much room each text takes. */
 async function usedBy(db: Database, workspaceId: string): Promise<number> {
-  const sizeOf = (text: SqlText) => sql`coalesce(pg_column_size(${text}), 0)`;
-  const sizes = [
-    ...Object.entries(TEXTS).map(([table, columns]) => {
-      const size = columns.map((name) => sizeOf(column(name)));
-      return sql`select sum(${join(size, ' + ')}) as size from ${column(table)}
-        where workspace_id = ${workspaceId}`;
-    }),
-    ...Object.entries(PARTS).map(
-      ([table, [text, items, item]]) => sql`
-        select sum(${sizeOf(sql`part.${column(text)}`)}) as size
-        from ${column(table)} part join ${column(items)} item on item.id = part.${column(item)}
-        where item.workspace_id = ${workspaceId}`,
-    ),
-  ];
+  textsOfWorkspaces ??= await findTexts(db);
+  const names = textsOfWorkspaces.map(({ table }) => table);
+  const large = await db.many<{ name: string }>(sql`
+    select relname as name from pg_class
+    where relnamespace = 'public'::regnamespace and relname = any(${names}) and pg_table_size(oid) > ${NOTHING}`);
+  const isLarge = new Set(large.map(({ name }) => name));
+  const counted = textsOfWorkspaces.filter(({ table }) => isLarge.has(table));
+  if (counted.length === 0) return 0;
+  const sizes = counted.map(({ columns, rows, of }) => {
+    const size = columns.map((name) => sql`coalesce(pg_column_size(part.${column(name)}), 0)`);
+    return sql`select sum(${join(size, ' + ')}) as size from ${rows} where ${of} = ${workspaceId}`;
+  });
   const { used } = await db.one<{ used: number }>(sql`
     select coalesce(sum(size), 0) as used from (${join(sizes, ' union all ')}) as texts`);
   return used;
+}
+
+interface Texts {
+  table: string;
+  columns: string[];
+  /** As `part`, and what they belong to where they don't name the workspace themselves. */
+  rows: SqlText;
+  /** Their workspace. */
+  of: SqlText;
+}
+
+/** Every table in which a workspace keeps words, also one that is new. The schema stays as it is until the next start. */
+let textsOfWorkspaces: Texts[] | undefined;
+
+/** What people report of the application counts for themselves. */
+const NOT_ITS_OWN = ['bug_reports', 'client_errors'];
+
+export async function findTexts(db: Database): Promise<Texts[]> {
+  const tables = await db.many<{ table: string; columns: string[]; is_own: boolean }>(sql`
+    select relname as table, bool_or(attname = 'workspace_id') as is_own,
+      coalesce(array_agg(attname::text) filter (where attlen = -1 and attgenerated = ''), '{}') as columns
+    from pg_class join pg_attribute on attrelid = pg_class.oid
+    where relkind = 'r' and relnamespace = 'public'::regnamespace and attnum > 0 and not attisdropped
+      and relname <> all(${NOT_ITS_OWN})
+    group by relname order by relname`);
+  const ties = await db.many<{ table: string; whole: string; keys: [string, string][] }>(sql`
+    select conrelid::regclass::text as table, confrelid::regclass::text as whole,
+      (select json_agg(json_build_array(part.attname, whole.attname))
+        from unnest(conkey, confkey) as pair (own, other)
+        join pg_attribute part on part.attrelid = conrelid and part.attnum = own
+        join pg_attribute whole on whole.attrelid = confrelid and whole.attnum = other) as keys
+    from pg_constraint
+    where contype = 'f' and not exists (
+      select from pg_attribute
+      where attrelid = conrelid and attnum = any(conkey) and not attnotnull)
+    order by conname`);
+  const own = new Set(tables.flatMap(({ table, is_own }) => (is_own ? table : [])));
+  return tables.flatMap(({ table, columns }) => {
+    if (columns.length === 0) return [];
+    const rows = sql`${column(table)} part`;
+    if (own.has(table)) return { table, columns, rows, of: sql`part.workspace_id` };
+    const tie = ties.find((each) => each.table === table && own.has(each.whole));
+    if (!tie) return [];
+    const { whole, keys } = tie;
+    const pairs = keys.map(([key, other]) => sql`part.${column(key)} = whole.${column(other)}`);
+    const joined = sql`${rows} join ${column(whole)} whole on ${join(pairs, ' and ')}`;
+    return { table, columns, rows: joined, of: sql`whole.workspace_id` };
+  });
 }

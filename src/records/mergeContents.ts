@@ -148,7 +148,7 @@ export function changedSince(now: readonly Bloque[], base: readonly Bloque[]): B
 }
 
 /** Beyond this, comparing takes longer than anybody waits. */
-const MOST_PAIRS = 250_000;
+const MOST_LETTERS = 50_000_000;
 
 function recognised<Block extends Bloque>(blocks: readonly Block[], before: Side): Side<Block> {
   const free = new Map(before);
@@ -189,10 +189,15 @@ function recognised<Block extends Bloque>(blocks: readonly Block[], before: Side
     if (textoDeBloque(block) !== '') found[place] ||= takeFirst(alike.get(lineOf(block)));
   });
   const left = [...free].filter(([, known]) => textoDeBloque(known) !== '').map(wordsOfLine);
-  if (left.length * found.filter((key) => !key).length <= MOST_PAIRS) {
+  const unknown = blocks.map((block, place) => (found[place] ? '' : textIn(block)));
+  const lettersOf = (texts: readonly string[]) => texts.reduce((sum, text) => sum + text.length, 0);
+  const known = left.map(({ text }) => text);
+  const pairs =
+    left.length * lettersOf(unknown) + unknown.filter(Boolean).length * lettersOf(known);
+  if (pairs <= MOST_LETTERS) {
     blocks.forEach((block, place) => {
       if (found[place]) return;
-      const text = textIn(block);
+      const text = unknown[place] ?? '';
       const at = left.findIndex(({ type, words }) => type === block.type && isGrown(words, text));
       const [known] = at < 0 ? [] : left.splice(at, 1);
       if (known && free.delete(known.key)) found[place] = known.key;
@@ -307,11 +312,10 @@ const isSameLine = (one: Bloque, other: Bloque) => lineOf(one) === lineOf(other)
 const textIn = (block: Bloque) =>
   isTable(block.content) ? textOfTable(block.content) : textoDeBloque(block);
 
-const wordsOfLine = ([key, block]: [string, Bloque]) => ({
-  key,
-  type: block.type,
-  words: textIn(block).split(/\s+/),
-});
+function wordsOfLine([key, block]: [string, Bloque]) {
+  const text = textIn(block);
+  return { key, type: block.type, text, words: text.split(/\s+/) };
+}
 
 /** Nobody took a word out of it. */
 function isGrown(words: readonly string[], text: string): boolean {
