@@ -23,7 +23,8 @@ const SEARCH_FIELD = 'qv-atlas-search';
 
 /** Everybody and everything of the atlas, beside what is open. */
 export function AtlasList() {
-  const { isListFolded, isNarrow } = useAtlasPlace();
+  const { isListFolded, isNarrow, selected, mode } = useAtlasPlace();
+  const isAlone = isNarrow && !selected && mode !== 'graph';
   const { toggleList, unfoldList } = useAtlasActions();
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
     storageKey: 'qv_atlas_left_width',
@@ -50,7 +51,8 @@ export function AtlasList() {
       titulo="Atlas"
       Icono={BookOpenText}
       cerrada={isListFolded}
-      onAlternar={toggleList}
+      // Under it there would be nothing to see.
+      onAlternar={isAlone ? undefined : toggleList}
       ancho={width}
       onAgrandar={onResizeMouseDown}
       cubre={isNarrow}
