@@ -22,6 +22,8 @@ const limits = {
   mailToStranger: { most: 3, minutes: 24 * 60 },
   /** What a person's pages show of a gift. */
   newsToAcquaintance: { most: 10, minutes: 60 },
+  /** That there are more gifts than were told. */
+  moreToAcquaintance: { most: 1, minutes: 60 },
   /** Whether an address has an account, as whoever shares with it is told. */
   accountLookup: { most: 200, minutes: 60 },
   /** A chat is linked by six figures. */

@@ -21,6 +21,7 @@ const SWITCH = {
   'board-shared': 'shares',
   'link-invite': 'shares',
   'team-joined': 'shares',
+  'more-shared': 'shares',
   digest: null,
   integracion_caida: null,
 } as const satisfies Record<string, keyof NotificationPrefs | null>;

@@ -37,6 +37,21 @@ export const shared = (from: string, recurso: Recurso, name: string): News =>
     },
   });
 
+/** After many within an hour, one for all that follow. */
+export const sharedMore = (from: string): News =>
+  written({
+    es: {
+      subject: `${from} te compartió más cosas`,
+      lines: ['Son varias en poco tiempo: te avisamos de las que siguen todas juntas.'],
+      action: 'Ver qué hay para aceptar',
+    },
+    en: {
+      subject: `${from} shared more with you`,
+      lines: ['There were many in a short time, so this one tells you of all that follow.'],
+      action: 'See what there is to accept',
+    },
+  });
+
 export const joinedTeam = (from: string, team: string): News =>
   written({
     es: {

@@ -1,5 +1,5 @@
 import type { Permission } from '../../src/records/sharing';
-import { countAttempt } from '../auth/attempts';
+import { countAttempt, type Subject } from '../auth/attempts';
 import type { Person } from '../auth/identify';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -9,7 +9,7 @@ import { type News as Reaching, reach } from '../reaching/reach';
 import { tell } from '../reaching/tell';
 import { Refusal } from '../refusal';
 import type { Services } from '../services';
-import { joinedTeam, linkedPerson, type News, shared } from './letters';
+import { joinedTeam, linkedPerson, type News, shared, sharedMore } from './letters';
 import { isPlaced } from './places';
 import { hasAnyway } from './received';
 import { isAbout, type Thing, withThing } from './things';
@@ -185,11 +185,22 @@ async function inform(
   news: News,
   told: Told,
 ): Promise<void> {
+  const { db } = services;
+  const pair = `${by.id}:${person.id}`;
+  if (await isWithin(db, ['newsToAcquaintance', pair])) {
+    await Promise.all([
+      announce(services, person.id, news, told).catch(unlessTooMany),
+      write(services, by, person, news, told.query).catch(unlessTooMany),
+    ]);
+    return;
+  }
+  tellChanged(services, [person.id]);
+  if (!(await isWithin(db, ['moreToAcquaintance', pair]))) return;
+  const more = sharedMore(await nameOf(db, by));
+  const mayWrite = await isWithin(db, ['mailFromAccount', by.id]);
   await Promise.all([
-    countAttempt(services.db, ['newsToAcquaintance', `${by.id}:${person.id}`])
-      .then(() => announce(services, person.id, news, told))
-      .catch(unlessTooMany),
-    write(services, by, person, news, told.query).catch(unlessTooMany),
+    announce(services, person.id, more, { kind: 'more-shared', query: PENDING }),
+    mayWrite && send(services, person, more, PENDING),
   ]);
 }
 
@@ -197,16 +208,35 @@ async function inform(
 async function write(
   services: Services,
   by: Person,
+  person: Receiver,
+  news: News,
+  page: string,
+): Promise<void> {
+  const pair = `${by.id}:${person.email}`;
+  await countAttempt(services.db, ['mailFromAccount', by.id], ['mailToAcquaintance', pair]);
+  await send(services, person, news, page);
+}
+
+async function send(
+  services: Services,
   { email, language, wants_mail }: Receiver,
   news: News,
   page: string,
 ): Promise<void> {
-  const { db, settings } = services;
-  await countAttempt(db, ['mailFromAccount', by.id], ['mailToAcquaintance', `${by.id}:${email}`]);
   if (!wants_mail) return;
-  const known = mailLanguage(language);
-  await post(services, letter(email, news(known), `${settings.publicUrl}/workspace?${page}`));
+  const address = `${services.settings.publicUrl}/workspace?${page}`;
+  await post(services, letter(email, news(mailLanguage(language)), address));
 }
+
+/** Counts an attempt, and answers whether it may be made. */
+const isWithin = (db: Database, subject: Subject): Promise<boolean> =>
+  countAttempt(db, subject).then(
+    () => true,
+    (error) => {
+      if (error instanceof Refusal) return false;
+      throw error;
+    },
+  );
 
 function unlessTooMany(error: unknown): void {
   if (!(error instanceof Refusal)) console.error('[sharing]', error);

@@ -256,6 +256,12 @@ test('nobody fills a stranger’s pages, tries out addresses, or gets voices alo
   }
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(news.filter(({ event }) => event === 'recap-shared')).toHaveLength(10);
+  // One word, and one letter, for all that follow.
+  expect(news.filter(({ event }) => event === 'more-shared')).toHaveLength(1);
+  await vi.waitFor(async () => {
+    const letters = await lettersTo(server, zoe.email);
+    expect(letters.filter((letter) => letter.includes('teams=pendientes'))).toHaveLength(1);
+  });
 
   const open = async (person: TestPerson) =>
     (await person.call('get-meeting', { id: recap }, 'GET')).body.data.speaker_centroids;
