@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { type SqlText, sql } from '../server/database/sql';
@@ -114,7 +115,10 @@ test('a board that is open in a tab of the documents opens in its own section, a
       insert into documents (workspace_id, name) select id, 'Casa' from workspaces returning *)
     insert into canvases (workspace_id, name, parent_document_id)
     select workspace_id, 'Plano', id from folder returning id`);
-  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  const profile = await theStage.profile();
+  // So that it downloads what is exported, and asks for no place.
+  await profile.addInitScript(() => Reflect.deleteProperty(window, 'showOpenFilePicker'));
+  const page = await signIn(profile, 'ana@example.com');
   await page.goto(`${theStage.url}/workspace?tab=docs`);
   await page.getByRole('treeitem', { name: 'Casa' }).locator('[data-expander]').click();
   await page.getByRole('treeitem', { name: 'Plano' }).click();
@@ -161,6 +165,16 @@ test('a board that is open in a tab of the documents opens in its own section, a
   const opened = page.waitForEvent('popup');
   await board.getByRole('button', { name: 'Abrir', exact: true }).click();
   await (await opened).getByText('Tres ladrillos').waitFor();
+
+  // In a picture of the board it has its name, and no address.
+  for (const keys of ['Escape', 'Control+Shift+E']) {
+    await board.locator('.excalidraw-container').press(keys);
+  }
+  const saved = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Exportar a SVG' }).click();
+  const picture = await readFile(await (await saved).path(), 'utf8');
+  expect(picture).toContain('lista.txt');
+  expect(picture).not.toContain('.invalid');
 });
 
 test('two write in one note, and move it meanwhile, and each word stays', async () => {

@@ -1,16 +1,17 @@
 import { ExternalLink, Unlink } from 'lucide-react';
 import type { CSSProperties, SyntheticEvent } from 'react';
-import { lookUpReference, useRefRegistry } from '../../editor/schema/refRegistry';
+import { useRefRegistry } from '../../editor/schema/refRegistry';
 import { traducir } from '../../i18n';
 import { LOOKS } from '../../items/looks';
 import type { CanvasRef } from '../../records/canvas';
+import { lookUpCard } from './lookUpCard';
 import styles from './ReferenceCard.module.css';
 
 const KINDS = {
-  document: { label: () => traducir('Documento'), look: LOOKS.document, known: 'doc' },
-  recap: { label: () => 'Recap', look: LOOKS.recap, known: 'recap' },
-  canvas: { label: () => 'Canvas', look: LOOKS.canvas, known: 'canvas' },
-  file: { label: () => traducir('Archivo'), look: LOOKS.file, known: null },
+  document: { label: () => traducir('Documento'), look: LOOKS.document },
+  recap: { label: () => 'Recap', look: LOOKS.recap },
+  canvas: { label: () => 'Canvas', look: LOOKS.canvas },
+  file: { label: () => traducir('Archivo'), look: LOOKS.file },
 } as const;
 
 const [WIDTH, HEIGHT, INSET] = [240, 72, 3];
@@ -29,9 +30,8 @@ interface ReferenceCardProps {
 export function ReferenceCard({ qvRef, width, height, workspaceId, onOpen }: ReferenceCardProps) {
   useRefRegistry();
   // Whoever drew it may have named a kind that there isn't.
-  const { label, look, known } = KINDS[qvRef.refType] ?? KINDS.file;
-  const now = known && lookUpReference(known, String(qvRef.id), workspaceId);
-  const isGone = now?.isDeleted ?? false;
+  const { label, look } = KINDS[qvRef.refType] ?? KINDS.file;
+  const { name, isGone } = lookUpCard(qvRef, workspaceId);
   const wide = Math.abs(width) || WIDTH;
   const high = Math.abs(height) || wide * 0.3;
   const scale = [(wide - 2 * INSET) / WIDTH, (high - 2 * INSET) / HEIGHT].map((part) =>
@@ -49,7 +49,7 @@ export function ReferenceCard({ qvRef, width, height, workspaceId, onOpen }: Ref
       </span>
       <span className={styles.texts}>
         <small>{label()}</small>
-        <strong>{now?.name || qvRef.title || traducir('Sin título')}</strong>
+        <strong>{name}</strong>
       </span>
       {!isGone && (
         <button

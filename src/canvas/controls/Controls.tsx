@@ -6,9 +6,9 @@ import { type Board, useBoard } from '../board/context';
 import { mutateElement } from '../board/library';
 import { editorBehind, type NativeAction, restUntilDrawn, runNative } from '../board/native';
 import { useDrops } from '../board/useDrops';
+import { useExports } from '../board/useExports';
 import { useTextInSight } from '../board/useTextInSight';
 import { useUpkeep } from '../board/useUpkeep';
-import { useWholePictures } from '../board/useWholePictures';
 import type { AppState, ExcalidrawElement } from '../scene/types';
 import { insertTemplate } from '../templates/insertTemplate';
 import { TemplatesPanel } from '../templates/TemplatesPanel';
@@ -156,7 +156,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   useUpkeep();
   useTextInSight();
   useDrops();
-  useWholePictures();
+  useExports();
 
   const { isDark } = useTheme();
   const map = <CanvasMinimap isDark={isDark} />;

@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { traducir } from '../../i18n';
+import { selectedOf } from '../controls/selection';
+import { withNames } from '../exporting/withNames';
+import { isReference } from '../scene/references';
+import type { AppState } from '../scene/types';
+import { useBoard } from './context';
+import { CaptureUpdateAction } from './library';
+
+/** What leaves the board takes its pictures along, which may still be on their way, and the names of its cards. */
+export function useExports() {
+  const { api, container, notify, pictures, workspaceId } = useBoard();
+
+  const dialog = useRef<'closed' | 'waiting' | 'opening' | 'open'>('closed');
+  const show = (openDialog: AppState['openDialog']) =>
+    api.updateScene({ appState: { openDialog }, captureUpdate: CaptureUpdateAction.NEVER });
+  const prepare = useEffectEvent(async (wanted: AppState['openDialog']) => {
+    dialog.current = 'waiting';
+    show(null);
+    if (pictures.underWay) {
+      notify('ok', traducir('Faltan imágenes: se exporta apenas estén.'), 10_000);
+    }
+    await pictures.underWay;
+    const elements = api.getSceneElements();
+    const named = await withNames(elements, workspaceId);
+    // The dialog takes a copy of the board as JSON.
+    Object.defineProperty(elements, 'toJSON', { value: () => named, configurable: true });
+    dialog.current = 'opening';
+    show(wanted);
+  });
+  const follow = useEffectEvent(({ openDialog }: AppState) => {
+    const { current } = dialog;
+    if (openDialog?.name !== 'imageExport') {
+      if (current === 'open') dialog.current = 'closed';
+    } else if (current === 'waiting') {
+      show(null);
+    } else if (current === 'opening') {
+      dialog.current = 'open';
+    } else if (current === 'closed') {
+      if (pictures.underWay || api.getSceneElements().some(isReference)) void prepare(openDialog);
+      else dialog.current = 'open';
+    }
+  });
+  useEffect(() => api.onChange((_elements, state) => follow(state)), [api]);
+
+  const onCopy = useEffectEvent((event: ClipboardEvent) => {
+    const copied = selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds);
+    if (!pictures.underWay || pictures.areThere(copied)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    notify('err', traducir('Faltan imágenes de lo que copiás. Probá de nuevo en un momento.'));
+  });
+  useEffect(() => {
+    const events = ['copy', 'cut'] as const;
+    for (const event of events) container.addEventListener(event, onCopy, true);
+    return () => {
+      for (const event of events) container.removeEventListener(event, onCopy, true);
+    };
+  }, [container]);
+}
