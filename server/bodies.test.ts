@@ -31,21 +31,27 @@ test.each(['/functions/v1/send-magic-link', '/rest/v1/client_errors', '/auth/v1/
   },
 );
 
-test('a program whose long text is refused can go on asking', async () => {
-  const agent = new Agent({ keepAlive: true, maxSockets: 1 });
-  const ask = (body: string) =>
-    new Promise((resolve, reject) => {
-      const headers = { 'transfer-encoding': 'chunked' };
-      const asked = request(`${server.url}/functions/v1/mcp`, { agent, method: 'POST', headers });
-      asked.on('error', reject);
-      asked.on('response', (reply) => {
-        reply.resume().on('end', () => resolve(reply.statusCode));
+test.each(['nobody', 'a person'])(
+  '%s whose long text is refused as a program can go on asking',
+  async (who) => {
+    const token = who === 'nobody' ? '' : (await server.person()).token;
+    const agent = new Agent({ keepAlive: true, maxSockets: 1 });
+    const ask = (body: string) =>
+      new Promise((resolve, reject) => {
+        const headers = token
+          ? { authorization: `Bearer ${token}`, 'content-length': body.length }
+          : { 'transfer-encoding': 'chunked' };
+        const asked = request(`${server.url}/functions/v1/mcp`, { agent, method: 'POST', headers });
+        asked.on('error', reject);
+        asked.on('response', (reply) => {
+          reply.resume().on('end', () => resolve(reply.statusCode));
+        });
+        asked.end(body);
       });
-      asked.end(body);
-    });
-  expect([await ask(large), await ask('{}')]).toEqual([401, 401]);
-  agent.destroy();
-});
+    expect([await ask(large), await ask('{}')]).toEqual([401, 401]);
+    agent.destroy();
+  },
+);
 
 test('people who are signed in send whole documents', async () => {
   const { token } = await server.person();

@@ -1,4 +1,5 @@
-import { repetitionsOf } from '../../src/records/calendar/series';
+import { type EventRecurrence, repetitionsOf } from '../../src/records/calendar/series';
+import { addDays } from '../../src/records/days';
 import { alertasDeEventos } from '../../src/records/notificationPrefs';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -44,11 +45,14 @@ const MOST_DAYS = 28;
 
 /** Of which events people are to be told in a span of time, the earlier end left out. */
 export async function dueAlerts(db: Database, span: Span): Promise<EventAlert[]> {
-  const around = isAround(dayOf(span.after - DAY), dayOf(span.now + MOST_DAYS * DAY));
-  const events = await db.many<TimedEvent>(sql`
+  const [first, last] = [dayOf(span.after - DAY), dayOf(span.now + MOST_DAYS * DAY)];
+  const read = await db.many<TimedEvent & Long>(sql`
     select id, workspace_id, collection_id, left(title, ${TITLE}) as title, start_date, start_time, all_day,
-      time_zone, recurrence, alerts, external_id, planned, created_by
-    from calendar_events where not cancelled and ${isShown} and ${around}`);
+      time_zone, alerts, external_id, planned, created_by, xmin::text as version,
+      case when pg_column_size(recurrence) <= ${SHORT} then recurrence end as recurrence,
+      coalesce(pg_column_size(recurrence) > ${SHORT}, false) as is_long
+    from calendar_events where not cancelled and ${isShown} and ${isAround(first, last)}`);
+  const events = await withNamedDays(db, read, first, last);
   const people = await peopleFor(db, events);
   const candidates = events.flatMap((event) => {
     try {
@@ -71,6 +75,61 @@ export async function dueAlerts(db: Database, span: Span): Promise<EventAlert[]>
     return rings > span.after && rings <= span.now ? [{ event, person, begins }] : [];
   });
   return [...new Map(due.map((alert) => [nameOf(alert), alert])).values()];
+}
+
+/** Bytes of a rule that names no more than a few days. */
+const SHORT = 2000;
+/** Some are told days before an event or after it has begun, and elsewhere it is another day. */
+const AROUND = 7;
+
+interface Long {
+  /** Its rule names thousands of days, and isn't read with the others. */
+  is_long: boolean;
+  version: string;
+}
+
+interface NamedDays {
+  /** Of the event, and for which days it was read. */
+  of: string;
+  recurrence: EventRecurrence | null;
+}
+
+const namedDays = new WeakMap<Database, Map<number, NamedDays>>();
+
+/** Such rules are read once a day and after each change, for the days that are near. */
+async function withNamedDays(
+  db: Database,
+  events: readonly (TimedEvent & Long)[],
+  first: string,
+  last: string,
+): Promise<TimedEvent[]> {
+  const known = namedDays.get(db);
+  const long = events.filter(({ is_long }) => is_long);
+  const nameOfDays = ({ version }: Long) => `${version} ${first} ${last}`;
+  const isNew = (event: TimedEvent & Long) => known?.get(event.id)?.of !== nameOfDays(event);
+  const [from, to] = [addDays(first, -AROUND), addDays(last, AROUND)];
+  const isNear = (day: string) => day >= from && day <= to;
+  const read = new Map<number, EventRecurrence | null>();
+  for (const { id } of long.filter(isNew)) {
+    const found = await db.maybe<Pick<TimedEvent, 'recurrence'>>(sql`
+      select recurrence from calendar_events where id = ${id}`);
+    const rule = found?.recurrence;
+    const near = rule && { ...rule, exdates: rule.exdates.filter(isNear) };
+    read.set(id, near?.listed ? { ...near, listed: near.listed.filter(isNear) } : (near ?? null));
+  }
+  const now = new Map(
+    long.map((event) => [
+      event.id,
+      {
+        of: nameOfDays(event),
+        recurrence: read.get(event.id) ?? known?.get(event.id)?.recurrence ?? null,
+      },
+    ]),
+  );
+  namedDays.set(db, now);
+  return events.map(({ is_long, version: _, ...event }) =>
+    is_long ? { ...event, recurrence: now.get(event.id)?.recurrence ?? null } : event,
+  );
 }
 
 /** An outside event stands in each workspace with which its account is connected, and is told of once. */

@@ -45,6 +45,8 @@ test('nobody fills the disk with reports', async () => {
   for (let time = 0; time < 3; time += 1) {
     sent.push((await team.vera.call('report-bug', report)).status);
   }
-  expect(sent).toEqual([200, 200, 429]);
+  expect(sent).toEqual([200, 429, 429]);
+  const twice = { ...report, attachments: [...attachments, ...attachments] };
+  expect((await team.ana.call('report-bug', twice)).status).toBe(413);
   expect((await team.bruno.call('report-bug', { ...report, attachments: [] })).status).toBe(200);
 });

@@ -27,10 +27,12 @@ export const reportBug = serverFunction({
   }),
   async run({ db, user, input: { workspace_id, ...report } }) {
     const workspaceId = workspace_id && (await can('read', workspace_id)({ db, userId: user.id }));
+    const { length } = JSON.stringify(report);
+    if (length > REPORTS_OF_A_DAY) refuse(413, 'El envío es demasiado grande.');
     const { sent } = await db.one<{ sent: number }>(sql`
       select coalesce(sum(pg_column_size(report)), 0) as sent from bug_reports
       where user_id = ${user.id} and created_at > now() - interval '1 day'`);
-    if (sent > REPORTS_OF_A_DAY) {
+    if (sent + length > REPORTS_OF_A_DAY) {
       refuse(429, 'Hoy ya mandaste muchos reportes. Probá de nuevo mañana.');
     }
     const { id } = await db.one<{ id: number }>(sql`

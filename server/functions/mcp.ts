@@ -4,6 +4,7 @@ import { type Caller, holderOf, isApiToken } from '../auth/apiTokens';
 import { accessChallenge } from '../auth/discovery';
 import { bearerOf, identify } from '../auth/identify';
 import { clientOfSession } from '../auth/outsideClients';
+import { letPass } from '../bodies';
 import type { ServerFunction, Visit } from '../frame';
 import { serverFor } from '../mcp/server';
 import { Refusal, refusalReply } from '../refusal';
@@ -18,7 +19,10 @@ export const mcp: ServerFunction<'mcp'> = {
   input: z.unknown(),
   async answer(services, request) {
     try {
-      const caller = await programOf(services, bearerOf(request));
+      const caller = await programOf(services, bearerOf(request)).catch(async (error) => {
+        await letPass(request);
+        throw error;
+      });
       const visit: Visit = { ...caller, services, request };
       const authInfo = { token: '', clientId: '', scopes: [], extra: { ...visit } };
       return await handler.fetch(request, { authInfo });

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addDays } from '../../src/records/days';
 import { dueAlerts } from '../calendar/alerts';
 import { sql } from '../database/sql';
 import { lettersTo } from '../testing/outbox';
@@ -134,6 +135,32 @@ test('what somebody prefers is read once, however many workspaces they have', as
   const now = Date.parse('2027-06-07T09:55:00Z');
   expect(await dueAlerts(counted, { after: now - 60_000, now })).toHaveLength(20);
   expect(letters).toBeLessThan(50_000);
+});
+
+test('a series that leaves out thousands of days rings on the others, also once these change', async () => {
+  const exdates = Array.from({ length: 4000 }, (_, day) => addDays('2027-07-06', day));
+  const daily = { type: 'daily', exdates };
+  const hour = { start_time: '10:00', time_zone: 'UTC' };
+  const made = await create({
+    title: 'Diaria',
+    start_date: '2027-07-05',
+    ...hour,
+    recurrence: daily,
+  });
+  const told = async (day: string) => {
+    const now = Date.parse(`${day}T09:50:00Z`);
+    const alerts = await dueAlerts(server.services.db, { after: now - 60_000, now });
+    return alerts.some(({ event }) => event.title === 'Diaria');
+  };
+  expect([await told('2027-07-05'), await told('2027-07-06')]).toEqual([true, false]);
+  const recurrence = { ...daily, exdates: exdates.slice(1) };
+  const changed = {
+    workspace_id: team.workspaceId,
+    event_id: made.body.data.id,
+    id: made.body.data.id,
+  };
+  await team.ana.call('update-event', { ...changed, recurrence }, 'PUT');
+  expect([await told('2027-07-06'), await told('2027-07-07')]).toEqual([true, false]);
 });
 
 test('nobody is told twice, and a letter goes to those who chose to be told', async () => {
