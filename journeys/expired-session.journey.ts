@@ -29,17 +29,20 @@ it('a session that ran out is renewed once, however many calls and tabs meet tha
   const tabs = [await signIn(ana, EMAIL), await ana.open('/workspace')];
   for (const tab of tabs) await shows(tab, 'Norte');
 
-  await expireSession(theStage, ana);
+  // Open tabs take the token at once, and may find that it has run out before anybody does something.
   const inPlace = watchCalls(ana);
+  await expireSession(theStage, ana);
   await Promise.all(tabs.map((tab) => switchWorkspace(tab, 'Norte', 'Casa')));
   for (const tab of tabs) await shows(tab, 'Casa');
-  expect(inPlace.refreshes).toBe(1);
   expect(inPlace.answers.size).toBeGreaterThan(8);
-  expect([...inPlace.answers].filter(([, status]) => status !== 200)).toEqual([]);
+  await expect.poll(() => [...inPlace.answers].filter(([, status]) => status !== 200)).toEqual([]);
+  expect(inPlace.refreshes).toBe(1);
 
+  // It runs out while nobody has the workspace open.
+  await Promise.all(tabs.map((tab) => tab.goto(`${theStage.url}/version.json`)));
   await expireSession(theStage, ana);
   const anew = watchCalls(ana);
-  await Promise.all(tabs.map((tab) => tab.reload()));
+  await Promise.all(tabs.map((tab) => tab.goto(`${theStage.url}/workspace`)));
   for (const tab of tabs) await shows(tab, 'Casa');
   expect(anew.refreshes).toBe(1);
 });
@@ -48,8 +51,8 @@ it('a server that is away while the session runs out signs nobody out', async ()
   const ana = await theStage.profile();
   const page = await signIn(ana, EMAIL);
   await shows(page, 'Norte');
-  await expireSession(theStage, ana);
   await ana.route('**/functions/v1/**', (route) => route.abort('connectionrefused'));
+  await expireSession(theStage, ana);
   await switchWorkspace(page, 'Norte', 'Casa');
   await shows(page, 'Casa');
 

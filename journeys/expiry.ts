@@ -1,21 +1,22 @@
 import type { BrowserContext } from 'playwright-core';
 import type { Stage } from './harness';
 
-/** Another tab of the profile renews the session, as at any other time. */
+/** Another tab of the profile renews the session, as at any other time. What it asks for, no story sees. */
 export async function renewSession({ url }: Stage, profile: BrowserContext): Promise<void> {
   const tab = await profile.newPage();
   await tab.goto(`${url}/version.json`);
-  await tab.evaluate(async () => {
-    const reply = await fetch('/functions/v1/auth-refresh', {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ refresh_token: localStorage.getItem('authRefreshToken') }),
-    });
-    if (!reply.ok) throw new Error(`auth-refresh: ${await reply.text()}`);
-    const { jwt, refresh_token } = await reply.json();
-    localStorage.setItem('authToken', jwt);
-    localStorage.setItem('authRefreshToken', refresh_token);
+  const refresh_token = await tab.evaluate(() => localStorage.getItem('authRefreshToken'));
+  const reply = await profile.request.post(`${url}/functions/v1/auth-refresh`, {
+    data: { refresh_token },
   });
+  if (!reply.ok()) throw new Error(`auth-refresh: ${await reply.text()}`);
+  await tab.evaluate(
+    ({ jwt, refresh_token }) => {
+      localStorage.setItem('authToken', jwt);
+      localStorage.setItem('authRefreshToken', refresh_token);
+    },
+    await reply.json(),
+  );
   await tab.close();
 }
 

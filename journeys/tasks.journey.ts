@@ -154,7 +154,10 @@ it('one task after another is written at the end of a long list, and found there
   }
   await row('La última').waitFor();
 
-  const id = await row('La última').getAttribute('data-task-id');
+  const idOf = () => row('La última').getAttribute('data-task-id');
+  // Other sections know it by the server's id alone.
+  await expect.poll(idOf).toMatch(/^\d+$/);
+  const id = await idOf();
   await page.goto(`${theStage.url}/workspace?tab=daily&ws=${sur}`);
   await shows(page, 'Sur');
   await page.evaluate(
