@@ -13,6 +13,7 @@ import { largeBoard } from './canvas';
 import { changeOfAColleague } from './colleagues';
 import { longDocument } from './editor';
 import { functionAgainstItsSql } from './functions';
+import { textsOfEveryShape } from './longTexts';
 import { beginSection, missedGoals, noteFailure } from './report';
 import { type Setting, stopServers } from './setting';
 import { editUntilOthersSeeIt } from './together';
@@ -20,7 +21,10 @@ import { firstVisit } from './visit';
 import { afterFiveYears } from './years';
 
 const BENCHES: Record<string, (setting: Setting) => Promise<void>> = {
-  functions: functionAgainstItsSql,
+  async functions(setting) {
+    await functionAgainstItsSql(setting);
+    await textsOfEveryShape(setting);
+  },
   visit: firstVisit,
   editor: longDocument,
   together: editUntilOthersSeeIt,

@@ -1,11 +1,13 @@
 // A server for `serverApart`.
 import pg from 'pg';
 import { sql } from '../../server/database/sql';
+import { makeOneOfEach } from '../../server/testing/everyCall';
 import { startTestServer } from '../../server/testing/server';
 import { fillWorkspace } from './fillWorkspace';
 import type { Asked, Query, Started, Wanted } from './setting';
 
-const { buildDir, people: count = 1, months = 0 }: Wanted = JSON.parse(process.argv[2] ?? '{}');
+const wanted: Wanted = JSON.parse(process.argv[2] ?? '{}');
+const { buildDir, people: count = 1, months = 0, oneOfEach = false } = wanted;
 const server = await startTestServer({ buildDir });
 const { db } = server.services;
 const people = await Promise.all(
@@ -18,6 +20,9 @@ for (const { id } of others) {
   await db.run(sql`
     insert into workspace_members (workspace_id, user_id, role) values (${workspaceId}, ${id}, 'editor')`);
 }
+const [other = owner] = others;
+const one = { workspaceId, ana: owner, bruno: other, vera: other, zoe: other };
+const fields = oneOfEach ? (await makeOneOfEach(server, one))(undefined) : undefined;
 const queries: Query[] = [];
 const { query } = pg.Client.prototype;
 pg.Client.prototype.query = function (this: pg.Client, asked: Query, ...others: unknown[]) {
@@ -41,6 +46,7 @@ process.send?.({
   databaseUrl: await addressOfDatabase(),
   people: people.map(({ id, email, token }) => ({ id, email, token })),
   workspaceId,
+  ...(fields && { fields }),
 } satisfies Started);
 
 async function addressOfDatabase(): Promise<string | null> {

@@ -17,6 +17,8 @@ export interface Started {
   databaseUrl: string | null;
   people: Pick<TestPerson, 'id' | 'email' | 'token'>[];
   workspaceId: string;
+  /** With `oneOfEach`: something good for every field that any function asks for. */
+  fields?: Record<string, unknown>;
 }
 
 export interface Wanted {
@@ -24,6 +26,8 @@ export interface Wanted {
   people?: number;
   /** How long the team has been at work: nothing stands in its workspace without it. */
   months?: number;
+  /** One thing of each kind stands in the workspace, and the rows are held by the server itself, as they mostly are. */
+  oneOfEach?: boolean;
 }
 
 /** What a server tells while it runs. */
@@ -41,6 +45,8 @@ export interface ServerApart extends Omit<Started, 'people'> {
   /** What it has asked PostgreSQL since this was called last. */
   queries(): Promise<Query[]>;
   stop(): Promise<void>;
+  /** Where it no longer answers. */
+  kill(): Promise<void>;
 }
 
 const running = new Set<ServerApart>();
@@ -53,7 +59,10 @@ export async function stopServers(): Promise<void> {
 /** A server that shares no thread with those who ask it, with a workspace that all people are members of. */
 export async function serverApart(wanted: Wanted): Promise<ServerApart> {
   const program = fileURLToPath(new URL('serverProcess.ts', import.meta.url));
-  const child = fork(program, [JSON.stringify(wanted)], { execArgv: ['--import', 'tsx'] });
+  const child = fork(program, [JSON.stringify(wanted)], {
+    execArgv: ['--import', 'tsx'],
+    env: { ...process.env, ...(wanted.oneOfEach && { TEST_DATABASE_URL: '' }) },
+  });
   const ended = once(child, 'exit');
   const started = await Promise.race([once(child, 'message'), ended.then(() => null)]);
   if (!started) throw new Error('The server ended before it had started.');
@@ -81,6 +90,11 @@ export async function serverApart(wanted: Wanted): Promise<ServerApart> {
     async stop() {
       running.delete(apart);
       child.send('stop');
+      await ended;
+    },
+    async kill() {
+      running.delete(apart);
+      child.kill('SIGKILL');
       await ended;
     },
   };
