@@ -1,5 +1,7 @@
 export default {
   'Cargando canvas…': 'Loading canvas…',
+  'Ese canvas ya no existe, o no podés verlo acá.':
+    "That canvas doesn't exist any more, or you can't see it here.",
   'No pudimos abrir este canvas': "We couldn't open this canvas",
   'Duplicar canvas': 'Duplicate canvas',
   'Este canvas ya no está: lo eliminaron, o ya no lo comparten con vos. Si vuelve, aparece con lo que dibujaste.':

@@ -2,6 +2,8 @@ export default {
   // The list
   'No se pudieron cargar los clips': "The clips couldn't be loaded",
   'Este clip ya no está': 'This clip is gone',
+  'Ese clip ya no existe, o no podés verlo acá.':
+    "That clip doesn't exist any more, or you can't see it here.",
   'Tipos de clip': 'Clip types',
   Sitios: 'Sites',
   Tópicos: 'Topics',

@@ -9,7 +9,14 @@ import { MoveItemDialog } from '../../items/folder';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { direccionSegura } from '../../platform/safeAddress';
 import type { Canvas, CanvasRef } from '../../records/canvas';
-import { ConfirmarAccionModal, EstadoVacio, TrashDialog, useEsAngosto } from '../../ui/kit';
+import {
+  ConfirmarAccionModal,
+  EstadoVacio,
+  mostrarError,
+  TrashDialog,
+  useEsAngosto,
+} from '../../ui/kit';
+import { useGoneFor } from '../../ui/useGoneFor';
 import { CanvasPane } from '../CanvasPane';
 import { useCanvasChanges } from '../useCanvasChanges';
 import { CanvasList } from './CanvasList';
@@ -60,6 +67,12 @@ export function CanvasScreen({
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the list may bring it later.
   useEffect(() => takeInitial(), [initialCanvasId, list.rows]);
+
+  const isRead = !list.isPending && !list.isError && !list.isFetching;
+  useGoneFor(initialCanvasId !== null && isRead, () => {
+    onInitialCanvasConsumed();
+    mostrarError(traducir('Ese canvas ya no existe, o no podés verlo acá.'));
+  });
 
   const { onNavigateToDocument, onNavigateToRecap, onNavigateToCanvas, onNavigateToFile } =
     navigate;

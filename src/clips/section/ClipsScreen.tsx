@@ -5,7 +5,8 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { ClipFacet, WebClip } from '../../records/clip';
-import { type Ancla, NoSePudoLeer, usePanelPlegable } from '../../ui/kit';
+import { type Ancla, mostrarError, NoSePudoLeer, usePanelPlegable } from '../../ui/kit';
+import { useGoneFor } from '../../ui/useGoneFor';
 import type { ClipActions } from '../list/ClipCard';
 import { ClipList } from '../list/ClipList';
 import { useClipChanges } from '../useClipChanges';
@@ -38,6 +39,11 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
   const panel = usePanelPlegable('qv_clips_list_collapsed', frame);
 
   const clip = list.rows.find(({ id }) => id === openId);
+  const isRead = list.estado !== 'cargando' && !list.isError && !list.isFetching;
+  useGoneFor(openId !== null && !clip && isRead, () => {
+    open(null);
+    mostrarError(traducir('Ese clip ya no existe, o no podés verlo acá.'));
+  });
   const closeIfOpen = (id: number) => id === openId && open(null);
   const choose = (next: ClipFacet | null) => {
     setFacet(next);

@@ -54,7 +54,7 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
     { onNewer: showUnited, merge: mergePlainText },
   );
   function begin() {
-    if (isLoading || !canWrite || typed !== undefined) return;
+    if (isLoading || typed !== undefined) return;
     saved.current = note;
     setTyped(note);
   }
@@ -71,18 +71,22 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
       <h2 id={titleId}>
         {traducir('Tu nota')} <SaveStatusPill state={saveState} variant="compact" />
       </h2>
-      <TextArea
-        ref={area}
-        className={styles.note}
-        aria-labelledby={titleId}
-        rows={3}
-        readOnly={!canWrite || isLoading}
-        placeholder={traducir('Por qué guardaste esto…')}
-        value={typed ?? note}
-        onFocus={begin}
-        onChange={({ target }) => setTyped(target.value)}
-        onBlur={flush}
-      />
+      {canWrite ? (
+        <TextArea
+          ref={area}
+          className={styles.note}
+          aria-labelledby={titleId}
+          rows={3}
+          readOnly={isLoading}
+          placeholder={traducir('Por qué guardaste esto…')}
+          value={typed ?? note}
+          onFocus={begin}
+          onChange={({ target }) => setTyped(target.value)}
+          onBlur={flush}
+        />
+      ) : (
+        <p className={styles.readNote}>{note}</p>
+      )}
     </section>
   );
 }

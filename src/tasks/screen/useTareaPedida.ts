@@ -3,12 +3,11 @@ import { isSameId } from '../../backend/madeHere';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
+import { useGoneFor } from '../../ui/useGoneFor';
 import type { TaskId, TaskStore } from '../store/types';
 import type { TaskOverlays } from './contexts';
 
 const PATIENCE = 10_000;
-/** What was made a moment ago may come after everything else has been read. */
-const LATECOMERS = 2000;
 
 interface Pedida {
   id: TaskId;
@@ -60,16 +59,10 @@ export function useMostrarPedida(
   }, [isKnown]);
 
   const isRead = (estado === 'listo' || estado === 'vacio') && !sincronizando && !cargandoCerradas;
-  const isMissing = pedida !== null && !isKnown && isRead;
-  const giveUp = useEffectEvent(() => {
+  useGoneFor(pedida !== null && !isKnown && isRead, () => {
     onMostrada(null);
     mostrarError(traducir('Esa tarea ya no existe, o no podés verla acá.'));
   });
-  useEffect(() => {
-    if (!isMissing) return;
-    const timer = setTimeout(() => giveUp(), LATECOMERS);
-    return () => clearTimeout(timer);
-  }, [isMissing]);
 }
 
 function light(row: Element) {
