@@ -18,9 +18,15 @@ import { LAYERS } from '../../ui/layers';
 import { ElegirEspacio } from '../ElegirEspacio';
 import { Tarjeta } from '../Tarjeta';
 import styles from './NotificacionesEnVivo.module.css';
-import { type ClaseDeTarjeta, type NotificacionDeUsuario, textosDe, ubicableDe } from './tarjetas';
+import {
+  type ClaseDeTarjeta,
+  type Espacio,
+  type NotificacionDeUsuario,
+  textosDe,
+  ubicableDe,
+} from './tarjetas';
 import { destinoDe } from './ubicar';
-import { type Espacio, useNotificaciones } from './useNotificaciones';
+import { useNotificaciones } from './useNotificaciones';
 
 const ICONOS: Record<ClaseDeTarjeta, LucideIcon> = {
   task: SquareCheckBig,
@@ -59,7 +65,7 @@ export function NotificacionesEnVivo() {
             ) : (
               <p className={styles.placed}>
                 <Check size={14} aria-hidden="true" />
-                {traducir('Guardado en «{{name}}»', { name: card.placedIn })}
+                {traducir('Guardado en «{{name}}»', { name: card.placedIn.name })}
               </p>
             )}
             <Destinos card={card} onElegir={(espacio) => ubicarEnWorkspace(card, espacio)} />

@@ -3,9 +3,10 @@ import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ChannelMember } from '../../backend/pageChannel';
 import type { ResultadoDePush } from '../../backend/push';
+import { fakeBackend } from '../../backend/testing/fakeBackend';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import type { NotificationPrefs } from '../../records/profile';
-import { render } from '../../ui/testing';
+import { render, until } from '../../ui/testing';
 import { NotificacionesEnVivo } from './NotificacionesEnVivo';
 
 const page = vi.hoisted(() => ({
@@ -119,4 +120,12 @@ test('what somebody shares says who it was, opens, and goes once another tab has
   await act(async () => open()?.click());
   expect(opened).toHaveBeenCalledOnce();
   expect(open()).toBeUndefined();
+
+  fakeBackend({ 'manage-shares': () => ({ body: {} }) });
+  await act(async () => page.member?.hear('doc-shared', { ...shared, id: 'n3' }));
+  const sur = [...document.querySelectorAll('button')].find((each) => each.textContent === 'Sur');
+  await act(async () => sur?.click());
+  await until(() => expect(document.body.textContent).toContain('Saved in “Sur”'));
+  await act(async () => open()?.click());
+  expect(opened.mock.lastCall?.[0].detail).toMatchObject({ ws: 's', detail: { id: 1 } });
 });

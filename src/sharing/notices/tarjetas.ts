@@ -53,7 +53,12 @@ export interface NotificacionDeUsuario extends Noticia {
   deOtroWs: string | null;
   placing: boolean;
   /** The workspace it was put in. */
-  placedIn: string | null;
+  placedIn: Espacio | null;
+}
+
+export interface Espacio {
+  id: string;
+  name: string;
 }
 
 const SEGUNDOS = { doc: 16, recap: 16, mailclip: 16, board: 16, task: 9, link: 9, aviso: 9 };

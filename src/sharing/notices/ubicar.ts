@@ -38,18 +38,22 @@ export function refrescar(kind: ClaseDeTarjeta, workspaceId?: string): void {
 }
 
 /** Goes to what a card is about, where it tells of something to go to. */
-export function destinoDe({ kind, url, ...card }: NotificacionDeUsuario): (() => void) | undefined {
+export function destinoDe({
+  kind,
+  url,
+  placedIn,
+  ...card
+}: NotificacionDeUsuario): (() => void) | undefined {
   // A board is accepted first.
   if (kind === 'board') return undefined;
   const { document_id: documento, meeting_id: recap } = card;
-  if (kind === 'doc' && documento) return () => abrirAca('qv:chat-open-document', documento);
-  if (kind === 'recap' && recap) return () => abrirAca('qv:chat-open-recap', recap);
+  const abrir = (evento: string, id: RowId) => () =>
+    // What hasn't been put into any workspace yet opens wherever the person is.
+    sendWindowEvent('qv:abrir-en-workspace', { ws: placedIn?.id ?? null, evento, detail: { id } });
+  if (kind === 'doc' && documento) return abrir('qv:chat-open-document', documento);
+  if (kind === 'recap' && recap) return abrir('qv:chat-open-recap', recap);
   if (kind !== 'task') return url ? () => sendWindowEvent('qv:abrir-enlace', { url }) : undefined;
   const { taskId: id = null, workspaceId: ws = null } = card;
   return () =>
     sendWindowEvent('qv:abrir-en-workspace', { ws, evento: 'qv:chat-open-task', detail: { id } });
 }
-
-/** Also what hasn't been put into any workspace yet. */
-const abrirAca = (evento: string, id: RowId) =>
-  sendWindowEvent('qv:abrir-en-workspace', { ws: null, evento, detail: { id } });

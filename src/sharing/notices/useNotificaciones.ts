@@ -23,6 +23,7 @@ import {
   type ClaseDeTarjeta,
   claseDeEvento,
   duracionDe,
+  type Espacio,
   estaCallada,
   type Noticia,
   type NotificacionDeUsuario,
@@ -142,11 +143,11 @@ export function useNotificaciones() {
     };
   }, [userId]);
 
-  async function ubicarEnWorkspace(card: NotificacionDeUsuario, { id, name }: Espacio) {
+  async function ubicarEnWorkspace(card: NotificacionDeUsuario, placedIn: Espacio) {
     cambiar(card.id, { placing: true });
     try {
-      await ubicarTarjeta(card, id, getToken());
-      cambiar(card.id, { placing: false, placedIn: name });
+      await ubicarTarjeta(card, placedIn.id, getToken());
+      cambiar(card.id, { placing: false, placedIn });
       contestar(card.id, AFTER_PLACING);
     } catch {
       // The choice stands there for another try.
@@ -154,11 +155,6 @@ export function useNotificaciones() {
     }
   }
   return { cards, contestar, ubicarEnWorkspace };
-}
-
-export interface Espacio {
-  id: string;
-  name: string;
 }
 
 /** Answers whether the system tells it, or another tab in which the person sees it. */
