@@ -84,6 +84,9 @@ export function ir(lugar: Lugar, seccion: Seccion, objetivos: Objetivos = {}): L
       abiertos[tipo] = null;
     }
   }
+  // They open in a tab of the documents, in place of the document that is open there.
+  const { archivo, artefacto } = objetivos;
+  if (shown !== 'doc' && (archivo ?? artefacto) !== undefined) abiertos.doc = null;
   return {
     ...lugar,
     seccion,

@@ -99,6 +99,18 @@ it('an item of a kept section makes one step, whatever it had open before', () =
   expect(window.history.length).toBe(before + 1);
 });
 
+it('an artifact is one step, too, whatever document was open beside it', () => {
+  open('?tab=files');
+  act(() => sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: 5 }));
+  const before = window.history.length;
+  act(() => caminos.abrir.artefacto(1));
+  act(() => {
+    caminos.tomados.artefacto();
+    sendWindowEvent('qv:nav-item', { tipo: 'doc', valor: null });
+  });
+  expect([search(), window.history.length]).toEqual(['?tab=docs', before + 1]);
+});
+
 it('a view of the atlas is one step, and gone once another section was shown', () => {
   open('');
   const before = window.history.length;
