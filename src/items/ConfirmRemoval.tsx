@@ -44,7 +44,7 @@ export function ConfirmRemoval({
     message: afterRemoval(first.type),
     itemName: first.name || traducir('Sin título'),
     childCount,
-    childLabel: words.below,
+    childLabel: childCount === 1 ? words.oneBelow : words.below,
   };
   return (
     <ConfirmarAccionModal
@@ -66,6 +66,7 @@ const ofItems = (n: number) => ({
   clip: traducir('Eliminar clip'),
   file: traducir('Eliminar adjunto'),
   artifact: traducir('Eliminar artefacto'),
+  oneBelow: traducir('documento hijo'),
   below: traducir('documentos hijos'),
   several: {
     title: traducir('Eliminar elementos'),
@@ -78,6 +79,7 @@ const ofFolders = (n: number) => ({
   ...ofItems(n),
   document: traducir('Eliminar carpeta'),
   file: traducir('Eliminar archivo'),
+  oneBelow: traducir('subcarpeta hija'),
   below: traducir('subcarpetas hijas'),
   several: {
     title: traducir('Eliminar carpetas'),

@@ -64,9 +64,11 @@ export default {
   'Documentos, canvas y recaps van a la papelera (los adjuntos se borran).':
     'Documents, canvases and recaps go to the trash (attachments are deleted).',
   '{{n}} elementos': '{{n}} items',
+  'documento hijo': 'document inside',
   'documentos hijos': 'documents inside',
   'Eliminar carpeta': 'Delete folder',
   'Eliminar carpetas': 'Delete folders',
+  'subcarpeta hija': 'subfolder',
   'subcarpetas hijas': 'subfolders in it',
   '{{n}} carpetas seleccionadas': '{{n}} selected folders',
   'Se moverán a la papelera. Podés restaurarlas después.':
