@@ -94,6 +94,12 @@ it.each<[string, string, string[], string[]]>([
     ['bulletListItem uno', '·bulletListItem fin', 'bulletListItem x'],
   ],
   [
+    'an undoing takes the word first, and not the list that it was begun with',
+    '<p>fin</p>',
+    ['Enter', '- algo', 'Control+z', 'x'],
+    ['paragraph fin', 'bulletListItem x'],
+  ],
+  [
     'three dashes are a divider, under which one goes on',
     '<p>fin</p><p>dos</p>',
     [' -- a', 'Enter', '---', 'x'],

@@ -51,6 +51,8 @@ interface UndoStep {
   end: number;
   words: number;
   isDeleting: boolean;
+  /** A change of another kind is undone by itself, such as what makes a list of a line. */
+  isTyping: boolean;
   /** When it was last gone on with. */
   time: number;
   composition?: unknown;
@@ -66,13 +68,18 @@ function endStep(change: Transaction, state: EditorState) {
   yUndoPluginKey.getState(state)?.undoManager.stopCapturing();
 }
 
-const newStep = (change: Transaction): UndoStep => ({
-  end: change.selection.from,
-  words: change.steps.every(writes) ? 1 : 0,
-  isDeleting: change.steps.every(deletes),
-  time: change.time,
-  composition: change.getMeta('composition'),
-});
+function newStep(change: Transaction): UndoStep {
+  const composition = change.getMeta('composition');
+  const [isWriting, isDeleting] = [change.steps.every(writes), change.steps.every(deletes)];
+  return {
+    end: change.selection.from,
+    words: isWriting ? 1 : 0,
+    isDeleting,
+    isTyping: isWriting || isDeleting || composition !== undefined,
+    time: change.time,
+    composition,
+  };
+}
 
 /** The step with one more change, or null where that begins another one. */
 function goOn(step: UndoStep | null, change: Transaction, state: EditorState): UndoStep | null {
@@ -82,7 +89,7 @@ function goOn(step: UndoStep | null, change: Transaction, state: EditorState): U
   const next = { ...step, end: change.selection.from, time: change.time, composition };
   // A word that is being composed changes as a whole, again and again.
   if (composition !== undefined && composition === step.composition) return next;
-  if (change.time - step.time > PAUSE) return null;
+  if (!step.isTyping || change.time - step.time > PAUSE) return null;
   if (first.from !== step.end && first.to !== step.end) return null;
   if (change.steps.every(deletes)) return step.isDeleting ? next : null;
   if (!change.steps.every(writes)) return null;
