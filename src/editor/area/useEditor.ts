@@ -18,6 +18,7 @@ import { pasteBelow } from '../input/pasteBelow';
 import { pasteHandler } from '../input/pastes';
 import { selectFirst } from '../input/selectFirst';
 import { simplePasteHandler } from '../input/simplePasteHandler';
+import { isLink, typedLinks } from '../input/typedLinks';
 import { undoSteps } from '../input/undoSteps';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
@@ -75,6 +76,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       leaveList,
       aroundTables(),
       pasteBelow(),
+      typedLinks(),
       undoSteps(),
       reachToolbar,
       ...(simple ? [] : [dividerOfDashes()]),
@@ -90,7 +92,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     disableExtensions: ['OverrideEscape'],
     ...(enableColumns && { dropCursor: columnDropCursor }),
     pasteHandler: simple ? simplePasteHandler : pasteHandler,
-    links: { onClick: onLinkClick },
+    links: { onClick: onLinkClick, isValidLink: isLink },
     dictionary: editorDictionary(idiomaActual()),
     domAttributes: { editor: { ...SPOKEN, spellcheck: 'false' } },
     // Of a text that is pasted as it is, addresses alone become something else.

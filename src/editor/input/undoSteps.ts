@@ -104,7 +104,7 @@ function goOn(step: UndoStep | null, change: Transaction, state: EditorState): U
 const deletes = (step: Step) => step instanceof ReplaceStep && step.slice.size === 0;
 
 /** Letters, or the beginning of another line. */
-const writes = (step: Step) =>
+export const writes = (step: Step) =>
   step instanceof ReplaceStep &&
   step.from === step.to &&
   (step.slice.openStart > 0 || step.slice.content.firstChild?.isText === true);
