@@ -68,6 +68,14 @@ it('an artifact runs wherever it is opened, reaches nothing of its viewer, and i
   await works(published.frameLocator('iframe[title="Contador"]'));
   await page.getByRole('button', { name: 'Listo' }).click();
 
+  const other = await page.context().newPage();
+  await other.goto(`${theStage.url}/workspace?tab=clips`);
+  await other.getByRole('button', { name: 'Contador' }).click();
+  const inOther = other.frameLocator('iframe[title="Contador"]').getByRole('button');
+  await inOther.waitFor();
+  await other.reload();
+  await inOther.waitFor();
+
   // What the assistant saves next is there at once.
   await storeArtifact(services, ana, { ...about, artifact_id: id, content: '<h1>Nueva</h1>' });
   await page.frameLocator('iframe[title="Contador"]').getByText('Nueva').waitFor();
@@ -75,6 +83,7 @@ it('an artifact runs wherever it is opened, reaches nothing of its viewer, and i
   await page.getByRole('menuitem', { name: 'Eliminar…' }).click();
   await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
   await expect.poll(() => page.getByRole('tab', { name: 'Contador' }).count()).toBe(0);
+  await other.getByText('Ese artefacto no existe o ya no está.').waitFor();
   await page.reload();
   await page.getByRole('treeitem', { name: 'Carpeta' }).waitFor();
   await published.reload();

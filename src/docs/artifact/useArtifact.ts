@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { isRefusal } from '../../backend/caller';
 import { getArtifact, manageArtifact } from '../../backend/calls/artifacts';
 import { ARTIFACTS, useRows } from '../../backend/lists';
@@ -15,9 +16,12 @@ export function useArtifact(id: number) {
   const { rows } = useRows(ARTIFACTS, workspaceId);
   const { changeItem } = useChangeItem(workspaceId);
   const row = rows.find((artifact) => artifact.id === id);
+  // It stays as it was known last until the server says whether it is gone.
+  const [known, setKnown] = useState(row);
+  if (row && row !== known) setKnown(row);
   const { data, error, refetch } = useQuery({
     // A new version changes the row, whoever made it.
-    queryKey: ['artifact', id, row?.version_actual, row?.updated_at],
+    queryKey: ['artifact', id, known?.version_actual, known?.updated_at, known && !row],
     queryFn: async () => {
       const detail = await getArtifact(workspaceId, id, getToken());
       if (!detail) throw new Error('No artifact came');
@@ -34,7 +38,7 @@ export function useArtifact(id: number) {
     );
   return {
     // The list hears of names, folders and versions at once.
-    detail: data && { ...data, artifact: { ...data.artifact, ...row } },
+    detail: data && { ...data, artifact: { ...data.artifact, ...known } },
     isGone: isRefusal(error),
     error,
     again: refetch,
