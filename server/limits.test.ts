@@ -3,7 +3,7 @@ import * as Y from 'yjs';
 import { nuevaHoja, nuevoGrupo } from '../src/records/conditions';
 import type { Task } from '../src/records/task';
 import { sql } from './database/sql';
-import { ANSWER, CONDITIONS, PIECES, TEXT, TITLE } from './limits';
+import { ADDED_LINES, ANSWER, CONDITIONS, PIECES, TEXT, TITLE } from './limits';
 import { startTestServer, type TestServer } from './testing/server';
 import { makeTeam, type Team } from './testing/team';
 
@@ -28,6 +28,7 @@ const requests: [string, object][] = [
   ['create-document', { name: 'x'.repeat(TITLE + 1) }],
   ['create-meeting', { transcription: 'x'.repeat(TEXT + 1) }],
   ['create-task', { title: 'x', description: 'x'.repeat(TEXT + 1) }],
+  ['add-to-daily-note', { date: '2027-01-01', markdown: `${'- a\n'.repeat(ADDED_LINES)}- a` }],
   ['write-daily-note', { date: '2027-01-01', content: 'x'.repeat(TEXT + 1) }],
   [
     'manage-boards',

@@ -20,6 +20,8 @@ export const KEPT_FOR_A_WHILE = 50_000_000;
 export const REQUEST = 64 * 1024 * 1024;
 /** Bytes of the texts in one answer: reading and writing that many holds up everybody for a second. */
 export const ANSWER = 50_000_000;
+/** Lines that a program brings into a text at once: each becomes a block. */
+export const ADDED_LINES = 20_000;
 /** Different pictures, files and items that a document names: each is noted when it is saved. */
 export const REFERENCES = 20_000;
 /** Pieces that one change of a text edited together consists of; bringing them in takes a second. */

@@ -2,6 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { bloquesDeMarkdown } from '../../src/records/markdown';
 import { CANALES_DE_VINCULO, type MessagingChannel } from '../../src/records/messaging';
 import { type Bloque, conIds, parsearBloques, textoDeBloque } from '../../src/records/richContent';
+import { ADDED_LINES } from '../limits';
+import { refuse } from '../refusal';
 import { blocksToHtml } from './asHtml';
 
 interface Added {
@@ -19,6 +21,7 @@ export function withLines(
   markdown: string,
   { via, isOwn }: Added = {},
 ): string {
+  requireFewLines(markdown);
   const added = blocksOf(markdown, isOwn);
   const blocks = parsearBloques(content ?? '');
   if (!blocks) return content + blocksToHtml(added);
@@ -27,6 +30,13 @@ export function withLines(
   // An editor ends every text with an empty line of its own.
   const end = blocks.findLastIndex((block) => !isEmptyLine(block)) + 1;
   return JSON.stringify([...blocks.slice(0, end), ...added, ...blocks.slice(end)]);
+}
+
+/** Of what others bring, which may be nothing but lines. */
+export function requireFewLines(markdown: string): void {
+  let lines = 0;
+  for (let at = 0; at >= 0 && lines <= ADDED_LINES; lines += 1) at = markdown.indexOf('\n', at + 1);
+  if (lines > ADDED_LINES) refuse(413, 'El texto es demasiado largo.');
 }
 
 function markSource([first]: Bloque[], channel: MessagingChannel): void {

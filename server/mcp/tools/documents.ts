@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { rewritten } from '../../documents/rewriting/rewritten';
-import { storableText } from '../../documents/withLines';
+import { requireFewLines, storableText } from '../../documents/withLines';
 import {
   addToDocument,
   createDocument,
@@ -62,6 +62,7 @@ export const documentTools = [
     },
     does: 'adds',
     async run(visit, { workspace_id, name, markdown = '', folder_id }) {
+      requireFewLines(markdown);
       const content = markdown && storableText(markdown, isStoredHere(visit.services.settings));
       const parent = folder_id && { parent_document_id: folder_id };
       const { id } = await createDocument.runFor(visit, { workspace_id, name, content, ...parent });
