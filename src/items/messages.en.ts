@@ -68,7 +68,7 @@ export default {
   'documentos hijos': 'documents inside',
   'Eliminar carpeta': 'Delete folder',
   'Eliminar carpetas': 'Delete folders',
-  'subcarpeta hija': 'subfolder',
+  'subcarpeta hija': 'subfolder in it',
   'subcarpetas hijas': 'subfolders in it',
   '{{n}} carpetas seleccionadas': '{{n}} selected folders',
   'Se moverán a la papelera. Podés restaurarlas después.':
