@@ -3,7 +3,6 @@ export { type ItemRef, keyOf, refOf } from './item';
 export {
   DOC_CANVASES,
   DOC_MEETINGS,
-  isListed,
   RECAPS,
   RECAPS_OF_MONTHS,
   SHARED_CLIPS,

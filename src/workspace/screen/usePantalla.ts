@@ -6,7 +6,7 @@ import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { isListed } from '../../items/changes';
+import { isListed } from '../../items/changes/lists';
 import { mostrarError } from '../../ui/kit';
 import { vistaActual } from '../navigation/place';
 import { useDireccion } from '../navigation/useDireccion';
