@@ -157,7 +157,7 @@ async function openDocument(content = '') {
   return { id, page, stored };
 }
 
-it('a diagram shows its words, and stays as wide as it was dragged', async () => {
+it('a diagram shows its words, on paper too, and stays as wide as it was dragged', async () => {
   const { page, stored } = await openDocument();
   await page.keyboard.type('/diagrama');
   await page.getByRole('option', { name: 'Diagrama Mermaid' }).waitFor();
@@ -178,6 +178,13 @@ it('a diagram shows its words, and stays as wide as it was dragged', async () =>
   await page.mouse.up();
   await expect.poll(stored).toContain('"width":400');
   expect(await stored()).toContain('"code":"graph TD\\n  A[Inicio] --> B{¿Seguimos?}"');
+
+  // Paper shows it also while somebody writes its source.
+  await drawing.click();
+  await source.waitFor();
+  await page.emulateMedia({ media: 'print' });
+  await drawing.getByText('¿Seguimos?').waitFor();
+  await source.waitFor({ state: 'hidden' });
   await page.close();
 });
 

@@ -29,16 +29,15 @@ export function DiagramBlockView({
     goOnBelow(editor, block.id);
   };
 
-  if (!isEditable || (code && !isOpen)) {
-    return (
-      <DiagramFrame
-        code={code}
-        width={block.props.width}
-        onEdit={isEditable ? () => setOpen(true) : undefined}
-        onWidth={(width) => change({ width })}
-      />
-    );
-  }
+  const drawing = (
+    <DiagramFrame
+      code={code}
+      width={block.props.width}
+      onEdit={isEditable ? () => setOpen(true) : undefined}
+      onWidth={(width) => change({ width })}
+    />
+  );
+  if (!isEditable || (code && !isOpen)) return drawing;
   return (
     <SourceForm
       key={code}
@@ -63,6 +62,7 @@ export function DiagramBlockView({
         close();
       }}
       onCancel={close}
+      shown={code && drawing}
       canCancel={code !== ''}
     />
   );

@@ -63,8 +63,8 @@ const FILE =
   /^(?!www\.|.*\.(?:com|org|net|edu|gov|gob|mil|coop|co)\.)[^/:@?#]+\.(?:md|mov|py|rs|sh|zip)$/i;
 
 /** Whether an address, as it is written or stored, is one that a text may lead to. */
-export function isLink(address: string): boolean {
+export function isLink(address: string | null): boolean {
   // Browsers pass over blanks and control characters in it.
-  const read = [...address].filter((sign) => sign > ' ' && sign.trim()).join('');
+  const read = [...(address ?? '')].filter((sign) => sign > ' ' && sign.trim()).join('');
   return !FILE.test(read) && (KNOWN.test(read) || !ANY.test(read));
 }

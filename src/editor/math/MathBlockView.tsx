@@ -36,6 +36,11 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
         }}
         onCancel={close}
         canCancel
+        shown={
+          <div className={styles.formula}>
+            <Formula code={code} />
+          </div>
+        }
       />
     );
   }

@@ -16,6 +16,8 @@ interface SourceFormProps {
   selected?: boolean;
   takesFocus: boolean;
   header?: ReactNode;
+  /** What the source comes to so far: on paper that stands there, and no form. */
+  shown: ReactNode;
   saveLabel: ReactNode;
   onSave: (source: string) => void;
   onCancel: () => void;
@@ -64,28 +66,33 @@ export function SourceForm(props: SourceFormProps) {
   };
   const lines = text.split('\n').length + 1;
   return (
-    <div className={styles.form} contentEditable={false}>
-      {props.header}
-      <textarea
-        ref={field}
-        aria-label={label}
-        spellCheck={false}
-        rows={growing ? Math.max(minLines, lines) : minLines}
-        placeholder={props.placeholder}
-        value={text}
-        onChange={(event) => change({ text: event.target.value })}
-        onKeyDown={onKeyDown}
-      />
-      <footer>
-        {props.canCancel && (
-          <Button size="sm" variant="quiet" onClick={cancel}>
-            {traducir('Cancelar')}
+    <>
+      <div className={styles.onPaper} contentEditable={false}>
+        {props.shown}
+      </div>
+      <div className={styles.form} contentEditable={false}>
+        {props.header}
+        <textarea
+          ref={field}
+          aria-label={label}
+          spellCheck={false}
+          rows={growing ? Math.max(minLines, lines) : minLines}
+          placeholder={props.placeholder}
+          value={text}
+          onChange={(event) => change({ text: event.target.value })}
+          onKeyDown={onKeyDown}
+        />
+        <footer>
+          {props.canCancel && (
+            <Button size="sm" variant="quiet" onClick={cancel}>
+              {traducir('Cancelar')}
+            </Button>
+          )}
+          <Button size="sm" variant="primary" onClick={save}>
+            {props.saveLabel}
           </Button>
-        )}
-        <Button size="sm" variant="primary" onClick={save}>
-          {props.saveLabel}
-        </Button>
-      </footer>
-    </div>
+        </footer>
+      </div>
+    </>
   );
 }
