@@ -153,6 +153,10 @@ it('a token is made for a tool, shown once, and replaced by another', async () =
   expect(await isRefused(first)).toBe(false);
 
   await settings.getByRole('button', { name: /^Regenerar/ }).click();
+  await page
+    .getByRole('dialog', { name: '¿Regenerar el token?' })
+    .getByRole('button', { name: 'Regenerar token' })
+    .click();
   // Between the two there is none.
   await expect.poll(async () => [first, 'qvp_tu_token'].includes(await tokenIn())).toBe(false);
   expect([await isRefused(first), await isRefused(await tokenIn())]).toEqual([true, false]);
