@@ -117,7 +117,7 @@ const fail = (): never => {
   throw new Error('nothing is there');
 };
 
-it('a line is declared anew with all that stands in it, and a table becomes lines', async () => {
+it('a line is declared anew with all that stands in it, a table becomes lines, and no picture is pasted without a word', async () => {
   const chip = { type: 'docref', props: { docId: '1', title: 'Plan' } };
   const styled = { type: 'text', text: 'hoy', styles: { bold: true } };
   const line = [{ type: 'text', text: '✅ Usar ', styles: {} }, chip, styled];
@@ -137,6 +137,8 @@ it('a line is declared anew with all that stands in it, and a table becomes line
   });
   await expect.poll(storedBlocks).toContain('paragraph: Luis');
   expect(await storedBlocks()).toContain('paragraph: Ana · 3');
+  await paste(page, {}, [{ name: 'foto.png', type: 'image/png' }]);
+  await page.getByText('Acá entra sólo texto').waitFor();
   await page.close();
 });
 

@@ -89,6 +89,7 @@ export default {
   'Después de…': 'After…',
   'En una fecha': 'On a date',
   'Cuántas veces': 'How many times',
+  vez: 'time',
   veces: 'times',
   'Último día': 'Last day',
   '1 repetición borrada': '1 repetition deleted',

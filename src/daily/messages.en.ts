@@ -23,7 +23,9 @@ export default {
   'Ver este día en el calendario': 'See this day in the calendar',
   'Ver sólo este día': 'See this day alone',
   'Salir del modo foco': 'Leave focus mode',
+  carácter: 'character',
   caracteres: 'characters',
+  palabra: 'word',
   'Abre el día': 'First thing today',
   'Abre ese día': 'First thing that day',
   'Es el Crítico de la semana. Va primero, antes de lo que llegue.':

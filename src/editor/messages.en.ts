@@ -22,6 +22,8 @@ export default {
   'Error al cargar el documento.': 'The document could not be shown.',
   'Error al cargar el documento: {{error}}': 'The document could not be shown: {{error}}',
   'error desconocido': 'unknown error',
+  'Acá entra sólo texto. Las imágenes y los archivos van en un documento.':
+    'Only text fits here. Pictures and files go into a document.',
   'Las imágenes no se pegaron: están sólo en el otro programa. Copialas de a una o arrastrá el archivo.':
     'The pictures weren’t pasted: they are only in the other program. Copy them one by one, or drag the file here.',
   Texto: 'Text',

@@ -57,8 +57,8 @@ export function GraphLegend({ displayed, edges }: GraphLegendProps) {
           title={[
             `${solidity.conDirectas} ${traducir('con relación cargada')}`,
             `${solidity.soloIndirectas} ${traducir('sólo de hecho')}`,
-            `${solidity.aisladas} ${traducir('sueltas')}`,
-            `${solidity.componentes} ${traducir('islas')}`,
+            `${solidity.aisladas} ${solidity.aisladas === 1 ? traducir('suelta') : traducir('sueltas')}`,
+            `${solidity.componentes} ${solidity.componentes === 1 ? traducir('isla') : traducir('islas')}`,
           ].join(' · ')}
         >
           {traducir('solidez')} <b>{solidity.score}</b>

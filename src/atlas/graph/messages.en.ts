@@ -19,6 +19,8 @@ export default {
   'con relación cargada': 'with a saved relation',
   'sólo de hecho': 'only in fact',
   sueltas: 'loose',
+  suelta: 'loose',
+  isla: 'island',
   islas: 'islands',
   solidez: 'solidity',
   'entidades · rueda para zoom': 'entities · wheel to zoom',

@@ -169,7 +169,7 @@ function PinControl({ isPinned, isFull, onToggle }: PinControlProps) {
 function whyUnconfirmed({ evidencia = 0, dias_activos_sin_mencion: days }: KnowledgeEntity) {
   return [
     traducir('Sin confirmar'),
-    `${evidencia} ${traducir('fuentes')}`,
+    `${evidencia} ${evidencia === 1 ? traducir('fuente') : traducir('fuentes')}`,
     days && `${days} ${traducir('días de actividad sin volver a aparecer')}`,
   ]
     .filter(Boolean)

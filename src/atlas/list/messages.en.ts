@@ -17,6 +17,7 @@ export default {
   'Fijar arriba': 'Pin to the top',
   'Fijar arriba (máximo 5)': 'Pin to the top (5 at most)',
   'Ya hay 5 fijadas: soltá una para fijar otra': '5 are pinned already: unpin one to pin another',
+  fuente: 'source',
   fuentes: 'sources',
   'días de actividad sin volver a aparecer': 'active days without appearing again',
   'Ir a la etiqueta': 'Go to the tag',

@@ -92,7 +92,9 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
         )}
         <span title={traducir('Se escribe sola con lo que aparece de esta entidad.')}>
           <Sparkles size={12} aria-hidden="true" />
-          {sources > 0 ? `${sources} ${traducir('fuentes')}` : traducir('Se escribe sola')}
+          {sources > 0
+            ? `${sources} ${sources === 1 ? traducir('fuente') : traducir('fuentes')}`
+            : traducir('Se escribe sola')}
         </span>
       </footer>
     </section>

@@ -12,6 +12,7 @@ export default {
   'Leer entera': 'Read all of it',
   Fuentes: 'Sources',
   'Nota del día': 'Daily note',
+  fuente: 'source',
   fuentes: 'sources',
   'Se escribe sola': 'It writes itself',
   'Se escribe sola con lo que aparece de esta entidad.':

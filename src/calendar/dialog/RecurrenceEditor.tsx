@@ -201,7 +201,7 @@ function End({ rule, startDateISO, disabled, edit }: RuleProps) {
             {...{ disabled, value: count ?? USUAL_COUNT, label: traducir('Cuántas veces') }}
             onChange={(n) => edit({ count: n, until: null })}
           />
-          {traducir('veces')}
+          {count === 1 ? traducir('vez') : traducir('veces')}
         </>
       )}
       {how === 'until' && (

@@ -48,9 +48,11 @@ function Cuenta({ day }: { day: DayNote }) {
     };
   }, [day]);
   if (!text) return null;
+  const words = text.split(/\s+/).length;
   return (
     <span>
-      {text.length} {traducir('caracteres')} · {text.split(/\s+/).length} {traducir('palabras')}
+      {text.length} {text.length === 1 ? traducir('carácter') : traducir('caracteres')} · {words}{' '}
+      {words === 1 ? traducir('palabra') : traducir('palabras')}
     </span>
   );
 }

@@ -10,6 +10,7 @@ import { insertAtCursor, writeOnBelow } from './insertBlocks';
 import { looksLikeMarkdown } from './looksLikeMarkdown';
 import { hasFormats, isFromCodeEditor, mendPastedHtml } from './pastedHtml';
 import { referenceInAddress } from './references';
+import { tellTextAlone } from './simplePasteHandler';
 
 const PLAIN = 'text/plain';
 const HTML = 'text/html';
@@ -43,6 +44,7 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
       return handOn(event, { files: [...clipboard.files] });
     }
     if (isLost) mostrarError(traducir(LOST));
+    else if (lostPictures > 0) tellTextAlone();
     return handOn(event, { html: whole, text });
   }
   const isInLine = !simple && editor.prosemirrorState.selection.empty;

@@ -1,5 +1,7 @@
+import { traducir } from '../../i18n';
+import { mostrarError } from '../../ui/kit';
 import type { RichEditor } from '../schema';
-import { flattenToTextBlocks, needsFlattening } from '../stored/flatten';
+import { flattenToTextBlocks, holdsFiles, needsFlattening } from '../stored/flatten';
 import { insertAtCursor } from './insertBlocks';
 
 interface Paste {
@@ -13,8 +15,10 @@ export function simplePasteHandler({ event, editor }: Paste): boolean {
   const own = clipboard?.getData('blocknote/html') ?? '';
   const html = clipboard?.getData('text/html') ?? '';
   const text = clipboard?.getData('text/plain') ?? '';
+  const isFileAlone = !own && !html && !text && Boolean(clipboard?.files.length);
   try {
     const blocks = editor.tryParseHTMLToBlocks(own || html);
+    if (isFileAlone || holdsFiles(blocks)) tellTextAlone();
     if (needsFlattening(blocks)) insertAtCursor(editor, flattenToTextBlocks(blocks));
     else if (own) editor.pasteHTML(own, true);
     else if (html) editor.pasteHTML(html);
@@ -25,3 +29,7 @@ export function simplePasteHandler({ event, editor }: Paste): boolean {
   }
   return true;
 }
+
+/** Pictures and files that are pasted into a note would vanish without a word. */
+export const tellTextAlone = () =>
+  mostrarError(traducir('Acá entra sólo texto. Las imágenes y los archivos van en un documento.'));

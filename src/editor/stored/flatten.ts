@@ -27,6 +27,13 @@ export const needsFlattening = (blocks: readonly Bloque[]): boolean =>
       needsFlattening(children),
   );
 
+/** Whether some of these blocks are pictures or other files, of which no text is left. */
+export const holdsFiles = (blocks: readonly Bloque[]): boolean =>
+  blocks.some(
+    ({ type = '', children = [] }) =>
+      ['image', 'video', 'audio', 'file'].includes(type) || holdsFiles(children),
+  );
+
 /** The lines of text that these blocks come to. What has no words is left out. */
 export const flattenToTextBlocks = (blocks: readonly Bloque[]): Bloque[] =>
   objectsIn<Bloque & { id?: string }>(blocks).flatMap(({ id, ...block }) => {
