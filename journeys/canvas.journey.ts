@@ -381,9 +381,13 @@ test('connectors hold on to shapes, pictures lie side by side, and keys go on af
   await expect
     .poll(async () => (await stored(id)).flatMap(({ type, x }) => (type === 'image' ? [x] : [])))
     .toEqual([250, 370]);
+});
 
-  // What is copied from a web page: its words, and the pictures between them.
-  await page.mouse.move(...at(600, 100));
+test('what is copied from a web page is pasted with its pictures, which follow where the board is opened next', async () => {
+  const id = await makeBoard('Recortes');
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await openBoard(page, 'Recortes');
+  await page.mouse.move(900, 300);
   await page.evaluate(() => {
     const canvas = document.createElement('canvas');
     [canvas.width, canvas.height] = [60, 40];
@@ -404,7 +408,7 @@ test('connectors hold on to shapes, pictures lie side by side, and keys go on af
   // Elsewhere the pictures follow once the board is open.
   const beto = await signIn(await theStage.profile(), 'beto@example.com');
   const followed = beto.waitForResponse(/get-canvas\?.*pictures=\w/);
-  await openBoard(beto, 'Flujo');
+  await openBoard(beto, 'Recortes');
   const { data } = await (await followed).json();
-  expect(Object.keys(data.content.files)).toHaveLength(3);
+  expect(Object.keys(data.content.files)).toHaveLength(1);
 });
