@@ -14,19 +14,26 @@ const LINE = {
 };
 const TIMES_SLOWER = 4;
 const VISITS = 5;
-const MONTHS = 6;
+/** How long the team has been at work. */
+const MONTHS = [6, 60];
 const KEY_MS = 120;
 
 /** What people wait for who have never been here on this device. */
-export async function firstVisit({ browser, buildDir }: Setting): Promise<void> {
-  const server = await serverApart({ buildDir, months: MONTHS });
+export async function firstVisit(setting: Setting): Promise<void> {
+  const { browser, buildDir } = setting;
+  const server = await serverApart({ buildDir });
   const signIn = await browser.newPage();
   const beforeSignIn = countScripts(signIn);
   await signIn.goto(`${server.url}/login`);
   await signIn.locator('input[type=password]').waitFor();
   report('scripts before the sign-in page', { value: await beforeSignIn(), unit: 'kB' });
   await signIn.close();
+  await server.stop();
+  for (const months of MONTHS) await visitsAfter(months, setting);
+}
 
+async function visitsAfter(months: number, { browser, buildDir }: Setting): Promise<void> {
+  const server = await serverApart({ buildDir, months });
   const visits: Visit[] = [];
   const signIns: number[] = [];
   while (visits.length < VISITS) {
@@ -34,7 +41,7 @@ export async function firstVisit({ browser, buildDir }: Setting): Promise<void> 
     signIns.push(await signInByPhone(browser, server));
   }
   const middle = (what: keyof Visit) => middleOf(visits.map((visit) => visit[what]));
-  report("until today's note takes letters, slow phone", {
+  report(`until one can write by phone, month ${months}`, {
     value: middle('seconds'),
     unit: 's',
     goal: 7,

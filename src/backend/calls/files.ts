@@ -26,6 +26,10 @@ export async function getAllFiles(
   return reply.data || [];
 }
 
+/** Null where there is none by this id any more. */
+export const getFile = async (workspaceId: string, id: RowId, token?: Token) =>
+  (await getAllFiles(workspaceId, token, { ids: [id] }))[0] ?? null;
+
 export async function getDocumentFiles(documentId: number, workspaceId: string, token?: Token) {
   const fields = { document_id: documentId, workspace_id: workspaceId };
   const reply = await sessionFetch('get-document-files', fields, token);

@@ -111,20 +111,24 @@ export const ARTIFACTS: List<Artifact> = {
   kind: 'artifact',
 };
 
+/** Rows that a list once had from here: it may have changed since. */
+const seeded = new WeakSet<object>();
+
 /** What was read with the workspace needs no second reading by the first section that shows it. */
 export function seedLists(client: QueryClient, data: WorkspaceData) {
   const { workspaceId, incompleto, documents, knowledge, meetings, canvases, files } = data;
-  // An empty list may be one that could not be read.
   const seed = <Row>(list: List<Row>, rows: Row[] | undefined) => {
-    if (rows && (rows.length > 0 || !incompleto)) {
-      client.setQueryData<Reading<Row>>(rowsKey(list, workspaceId), { rows });
-      list.memory?.save(workspaceId, rows);
-    }
+    // An empty list may be one that could not be read.
+    if (!rows || seeded.has(rows) || (rows.length === 0 && incompleto)) return;
+    seeded.add(rows);
+    client.setQueryData<Reading<Row>>(rowsKey(list, workspaceId), { rows });
+    list.memory?.save(workspaceId, rows);
   };
   // Some of them would look like all, and references to the others like references to what is gone.
   if ((documents?.length ?? 0) < FIRST_DOCUMENTS) seed(DOCUMENTS, documents);
   seed(ENTITIES, knowledge);
   seed(MEETINGS, meetings);
   seed(CANVASES, canvases);
-  seed(FILES, files);
+  // They come late: a section may have read them by now.
+  if (!client.getQueryData(rowsKey(FILES, workspaceId))) seed(FILES, files);
 }

@@ -11,6 +11,7 @@ test('every part is read with one refresh when the token has just run out', asyn
     'auth-refresh': () => ({ body: { jwt: renewed, refresh_token: 'r2' } }),
     '*': ({ token }) => (token === renewed ? { body: { data: [] } } : { status: 401 }),
   });
-  expect(await readWorkspaceData('w', expired)).toMatchObject({ incompleto: false });
+  const { data, files } = await readWorkspaceData('w', expired);
+  expect({ ...data, ...(await files) }).toMatchObject({ files: [], incompleto: false });
   expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(1);
 });

@@ -1,3 +1,4 @@
+import { afterWhatComesFirst } from '../../platform/firstScreen';
 import { type DailyNote, emptyDay } from '../../records/dailyNote';
 import { isoDay } from '../../records/days';
 import { getKnowledge } from '../calls/atlas';
@@ -14,11 +15,18 @@ import type { WorkspaceData } from './types';
 /** The page waits for these. With as many there may be more, which the sections read when they show them. */
 export const FIRST_DOCUMENTS = 500;
 
+interface WorkspaceReading {
+  /** Without its files: until these are there they count as unread. */
+  data: WorkspaceData;
+  /** After some years it is the longest list, and nobody needs it to begin. */
+  files: Promise<Partial<Pick<WorkspaceData, 'files' | 'incompleto'>>>;
+}
+
 /**
  * Reads what every screen needs of a workspace. Each part may fail alone and is then empty; only
  * when all fail does this, with the first one's error.
  */
-export async function readWorkspaceData(id: string, token: string): Promise<WorkspaceData> {
+export async function readWorkspaceData(id: string, token: string): Promise<WorkspaceReading> {
   const reads = await Promise.allSettled([
     getWorkspace(id, token),
     getDocumentsWithAssociations(id, token, FIRST_DOCUMENTS),
@@ -26,16 +34,16 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
     getTasks(id, { limit: 300 }, token),
     getMeetings(id, { limit: 200, light: true }, token),
     getCanvases(id, token),
-    getAllFiles(id, token),
     getLastReports(id, token, 100),
     readToday(id, token),
   ]);
+  const files = readFiles(id, token);
   const failures = reads.filter((read) => read.status === 'rejected');
-  if (failures.length === reads.length) throw failures[0]?.reason;
+  const isAllLost = failures.length === reads.length && 'incompleto' in (await files);
+  if (isAllLost) throw failures[0]?.reason;
 
-  const [settings, documents, knowledge, tasks, meetings, canvases, files, reports, dailyNote] =
-    reads;
-  return {
+  const [settings, documents, knowledge, tasks, meetings, canvases, reports, dailyNote] = reads;
+  const data = {
     workspaceId: id,
     settings: answerOf(settings) ?? null,
     documents: answerOf(documents)?.documents ?? [],
@@ -43,11 +51,21 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
     tasks: answerOf(tasks)?.data?.tasks?.flat ?? [],
     meetings: answerOf(meetings) ?? [],
     canvases: answerOf(canvases) ?? [],
-    files: answerOf(files) ?? [],
     reports: answerOf(reports) ?? [],
     dailyNote: answerOf(dailyNote) ?? null,
     incompleto: failures.length > 0,
   };
+  return { data, files };
+}
+
+/** On a slow line they would take from what the person waits for. */
+async function readFiles(id: string, token: string): WorkspaceReading['files'] {
+  await afterWhatComesFirst();
+  try {
+    return { files: await getAllFiles(id, token) };
+  } catch {
+    return { files: [], incompleto: true };
+  }
 }
 
 async function readToday(id: string, token: string): Promise<DailyNote> {

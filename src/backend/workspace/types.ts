@@ -19,6 +19,7 @@ export type WorkspaceData = {
   tasks?: Task[];
   meetings?: Meeting[];
   canvases?: Canvas[];
+  /** They come a moment after the rest. */
   files?: DocumentFile[];
   reports?: Report[];
   /** Today's, which is empty where nobody has written yet. */

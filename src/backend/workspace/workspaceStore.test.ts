@@ -148,6 +148,25 @@ test('after a quick switch the first workspace’s late data counts for nothing'
   expect(page.state()).toMatchObject({ error: null, workspaceData: { workspaceId: 'b' } });
 });
 
+test('nobody waits for the list of files, which counts as unread until it is there', async () => {
+  const files: Answer[] = [{ body: { data: [{ id: 7 }] } }, DOWN];
+  const page = await openPage({
+    read: ({ name }) =>
+      name === 'get-all-files' ? after(3_000, files.shift() ?? DOWN) : { body: { data: [] } },
+  });
+  await pass(600);
+  expect(page.state()).toMatchObject({ dataLoading: false, workspaceData: { documents: [] } });
+  expect(page.state().workspaceData?.files).toBeUndefined();
+  await pass(3_000);
+  const read = { files: [{ id: 7 }], incompleto: false };
+  expect(page.state().workspaceData).toMatchObject(read);
+  void page.loadWorkspaceData('a');
+  await pass(600);
+  expect(page.state().workspaceData).toMatchObject(read);
+  await pass(3_000);
+  expect(page.state().workspaceData).toMatchObject({ files: [], incompleto: true });
+});
+
 test('a reload that answers late takes nothing back of a newer one', async () => {
   const page = await openPage();
   const answers = [after(3_000, { body: { data: [{ id: 1 }] } }), { body: { data: [] } }];

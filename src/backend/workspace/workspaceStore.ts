@@ -190,7 +190,14 @@ export function createWorkspaceStore() {
     set({ error: null });
     let result: Partial<Pick<WorkspaceState, 'workspaceData' | 'error'>>;
     try {
-      result = { workspaceData: await readWorkspaceData(id, requireToken()) };
+      const { data, files } = await readWorkspaceData(id, requireToken());
+      result = { workspaceData: { files: state.workspaceData?.files, ...data } };
+      void files.then((read) => {
+        const { workspaceData } = state;
+        if (workspaceData && isCurrent() && load === shownLoad) {
+          set({ workspaceData: { ...workspaceData, ...read } });
+        }
+      });
     } catch (error) {
       result = { error: explain(error, id) };
     }

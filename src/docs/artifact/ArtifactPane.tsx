@@ -16,9 +16,9 @@ import {
   MenuDeOpciones,
   NoSePudoLeer,
 } from '../../ui/kit';
-import { Spinner } from '../../ui/Spinner';
 import { useDocsActions, useDocsHost } from '../contexts';
 import { DocsBreadcrumbs } from '../document/DocsBreadcrumbs';
+import { PaneReading } from '../panes/PaneNotice';
 import type { DocTab } from '../tabs/rules';
 import styles from './ArtifactPane.module.css';
 import { CodePane } from './CodePane';
@@ -35,11 +35,7 @@ export function ArtifactPane({ tab }: { tab: DocTab }) {
     const texto = traducir('No se pudo abrir ese artefacto.');
     return <NoSePudoLeer grande error={opened.error} onReintentar={opened.again} texto={texto} />;
   }
-  return (
-    <div className={styles.waiting}>
-      <Spinner label={traducir('Cargando…')} />
-    </div>
-  );
+  return <PaneReading />;
 }
 
 type ArtifactEditorProps = Omit<ReturnType<typeof useArtifact>, 'detail'> & {

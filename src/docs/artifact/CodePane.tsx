@@ -3,7 +3,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { useTextAt } from '../../items/artifact';
 import { NoSePudoLeer } from '../../ui/kit';
-import { Spinner } from '../../ui/Spinner';
+import { PaneReading } from '../panes/PaneNotice';
 import styles from './ArtifactPane.module.css';
 
 /** How a version is written. */
@@ -17,9 +17,5 @@ export function CodePane({ url, workspaceId }: { url: string; workspaceId: strin
     const texto = traducir('No se pudo leer el código.');
     return <NoSePudoLeer grande texto={texto} onReintentar={address ? again : undefined} />;
   }
-  return (
-    <div className={styles.waiting}>
-      <Spinner label={traducir('Cargando…')} />
-    </div>
-  );
+  return <PaneReading />;
 }

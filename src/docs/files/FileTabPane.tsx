@@ -13,6 +13,7 @@ import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
 import { DocsBreadcrumbs } from '../document/DocsBreadcrumbs';
 import { isOfEditor } from '../lists/fileBlocks';
 import { MissingPane } from '../panes/MissingPane';
+import { PaneReading } from '../panes/PaneNotice';
 import type { DocTab } from '../tabs/rules';
 
 /** A stored file in its tab, as the list has it now. */
@@ -21,7 +22,7 @@ export function FileTabPane({ tab }: { tab: DocTab }) {
   const { workspaceId } = useDocsHost();
   const filed = findFile(documents, tab.id);
   // Those that lie in no document stand in a list of their own.
-  const { rows } = useRows(FILES, filed ? null : workspaceId);
+  const { rows, isPending } = useRows(FILES, filed ? null : workspaceId);
   const listed = filed ?? rows.find(({ id }) => String(id) === String(tab.id));
   const file = listed ?? tab.file;
   const { open } = useDocsActions();
@@ -32,7 +33,7 @@ export function FileTabPane({ tab }: { tab: DocTab }) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: its tab knows the name only from here.
   useEffect(() => nameTab(), [listed?.file_name]);
-  if (!file) return <MissingPane tab={tab} />;
+  if (!file) return isPending ? <PaneReading /> : <MissingPane tab={tab} />;
   return <OpenFile file={file} isListed={listed !== undefined} />;
 }
 

@@ -1,10 +1,19 @@
 import type { ComponentProps } from 'react';
+import { traducir } from '../../i18n';
 import { EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
 import styles from './PaneNotice.module.css';
 
 /** In the middle of where an item would be shown. */
 export const PaneNotice = (props: ComponentProps<typeof EstadoVacio>) => (
   <div className={styles.middle}>
     <EstadoVacio {...props} />
+  </div>
+);
+
+/** While nobody knows yet what to show there. */
+export const PaneReading = () => (
+  <div className={styles.middle}>
+    <Spinner label={traducir('Cargando…')} />
   </div>
 );

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useEffectEvent } from 'react';
-import { getAllFiles } from '../../backend/calls/files';
+import { getFile } from '../../backend/calls/files';
 import type { RowId } from '../../backend/events';
 import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
@@ -84,9 +84,8 @@ function useArchivoDeReferencia(workspaceId: string | null, abrir: Caminos['abri
   return useCallback(
     async ({ id }: { id: RowId }) => {
       if (!workspaceId) return;
-      const files = await getAllFiles(workspaceId, getToken()).catch(() => []);
+      const file = await getFile(workspaceId, id, getToken()).catch(() => null);
       if (!sigueEn(workspaceId)) return;
-      const file = files.find((file) => String(file.id) === String(id));
       if (file) abrir(file);
       else mostrarError(traducir('No se pudo abrir el archivo.'));
     },

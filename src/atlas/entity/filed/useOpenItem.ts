@@ -1,13 +1,20 @@
-import { FILES, useRows } from '../../../backend/lists';
+import { useMutation } from '@tanstack/react-query';
+import { getFile } from '../../../backend/calls/files';
+import type { RowId } from '../../../backend/events';
+import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
 import { mostrarError } from '../../../ui/kit';
+import { textoDeError } from '../../../ui/textoDeError';
 import { useAtlasHost } from '../../contexts';
 import type { KindedItem } from '../folder';
 
 /** Opens something of a folder where it lives. */
 export function useOpenItem(): (item: KindedItem) => void {
   const host = useAtlasHost();
-  const { rows: files } = useRows(FILES, host.workspaceId);
+  const { getToken } = useAuth();
+  const { mutate: findFile } = useMutation({
+    mutationFn: (id: RowId) => getFile(host.workspaceId, id, getToken()),
+  });
   return ({ tipo, id }) => {
     switch (tipo) {
       case 'docs':
@@ -20,11 +27,16 @@ export function useOpenItem(): (item: KindedItem) => void {
         return host.onNavigateToClip(id);
       case 'artefactos':
         return host.onNavigateToArtifact(id);
-      case 'archivos': {
-        const file = files.find((one) => String(one.id) === String(id));
-        if (file) host.onNavigateToFile(file);
-        else mostrarError(traducir('No existe o ya no está.'));
-      }
+      case 'archivos':
+        // Whoever has left the atlas meanwhile stays where they are.
+        findFile(id, {
+          onSuccess(file) {
+            if (file) host.onNavigateToFile(file);
+            else mostrarError(traducir('No existe o ya no está.'));
+          },
+          onError: (error) =>
+            mostrarError(textoDeError(error, traducir('No se pudo abrir el archivo.'))),
+        });
     }
   };
 }
