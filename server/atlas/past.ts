@@ -1,8 +1,9 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { AnnouncedTable } from '../../src/records/kinds';
 import type { Database } from '../database/database';
-import { assignments, column, join, json, type SqlText, sql } from '../database/sql';
+import { column, join, json, type SqlText, sql } from '../database/sql';
 import { rewordLine } from '../days/lines';
-import { writeContent } from '../documents/content';
+import { writeWords } from '../documents/content';
 import { allNames } from './names';
 import { type Renamer, renamer, spellings } from './rewriting';
 
@@ -11,8 +12,9 @@ interface Texts {
   columns: readonly string[];
 }
 
+/** What takes longest comes first: whoever saves one of the others waits only for what comes after it. */
 const written: readonly Texts[] = [
-  { table: 'daily_notes', columns: ['content'] },
+  { table: 'documents', columns: ['name', 'content'] },
   {
     table: 'meetings',
     columns: [
@@ -25,7 +27,7 @@ const written: readonly Texts[] = [
       'user_notes',
     ],
   },
-  { table: 'documents', columns: ['name', 'content'] },
+  { table: 'daily_notes', columns: ['content'] },
   { table: 'tasks', columns: ['title', 'description'] },
 ];
 
@@ -61,36 +63,71 @@ export async function rewritePast(db: Database, renaming: Renaming): Promise<Rew
   return rewritten;
 }
 
+/** So many rows are read and written at once. */
+const A_BATCH = 200;
+
 async function rewrite(
   db: Database,
   { table, columns }: Texts,
   { workspaceId, userId, from, write }: Rewriting,
 ): Promise<number[]> {
-  const rows = await db.many<{ id: number } & Record<string, string | null>>(sql`
-    select id, ${join(columns.map(column), ', ')} from ${column(table)}
-    where workspace_id = ${workspaceId} and ${holding(columns.map(column), from)} for update`);
-  const changedRows: number[] = [];
-  for (const row of rows) {
-    const changes = Object.fromEntries(
-      columns.flatMap((name) => {
-        const text = row[name];
-        const now = text && write.text(text);
-        return now && now !== text ? [[name, now]] : [];
-      }),
-    );
-    if (Object.keys(changes).length === 0) continue;
-    changedRows.push(row.id);
-
-    const { content, ...others } = changes;
-    const inDocument = table === 'documents' && content !== undefined;
-    if (inDocument) await writeContent(db, row.id, content, userId);
-    await db.run(sql`
-      update ${column(table)} set ${assignments({
-        ...(inDocument ? others : changes),
-        updated_at: sql`now()`,
-      })} where id = ${row.id}`);
+  const texts = columns.map(column);
+  const holders = await db.ids(sql`
+    select id from ${column(table)}
+    where workspace_id = ${workspaceId} and ${holding(texts, from)} order by id`);
+  const changed: number[] = [];
+  for (let first = 0; first < holders.length; first += A_BATCH) {
+    const rows = await db.many<Row>(sql`
+      select id, ${join(texts, ', ')} from ${column(table)}
+      where id = any(${holders.slice(first, first + A_BATCH)}) order by id for update`);
+    const rewritten: Changes[] = [];
+    for (const row of rows) {
+      const now = changesOf(row, columns, write);
+      if (now) rewritten.push({ id: row.id, now });
+      // Whatever others ask meanwhile comes in between.
+      await nextTurn();
+    }
+    changed.push(...rewritten.map(({ id }) => id));
+    if (table !== 'documents') {
+      await writeRows(db, { table, columns }, rewritten);
+      continue;
+    }
+    for (const { id, now } of rewritten) {
+      if (now.content) await writeWords(db, id, now.content, userId);
+    }
+    await writeRows(db, { table, columns: ['name'] }, rewritten);
   }
-  return changedRows;
+  return changed;
+}
+
+type Row = { id: number } & Record<string, string | null>;
+
+interface Changes {
+  id: number;
+  /** Null for each text that stays as it is. */
+  now: Record<string, string | null>;
+}
+
+function changesOf(row: Row, columns: readonly string[], write: Renamer): Changes['now'] | null {
+  const changes = columns.map((name) => {
+    const text = row[name];
+    const now = text && write.text(text);
+    return [name, now && now !== text ? now : null] as const;
+  });
+  return changes.some(([, now]) => now !== null) ? Object.fromEntries(changes) : null;
+}
+
+async function writeRows(db: Database, { table, columns }: Texts, changes: readonly Changes[]) {
+  const rows = changes.filter(({ now }) => columns.some((name) => now[name] !== null));
+  if (rows.length === 0) return;
+  const names = columns.map(column);
+  const lists = columns.map((name) => sql`${rows.map(({ now }) => now[name])}::text[]`);
+  const now = names.map((name) => sql`${name} = coalesce(rewritten.${name}, kept.${name})`);
+  await db.run(sql`
+    update ${column(table)} kept set ${join(now, ', ')}, updated_at = now()
+    from unnest(${rows.map(({ id }) => id)}::bigint[], ${join(lists, ', ')})
+      as rewritten (id, ${join(names, ', ')})
+    where kept.id = rewritten.id`);
 }
 
 /** What people did to a line of a day is found by its words. */

@@ -18,6 +18,19 @@ export async function writeContent(
   by: string | null,
   isShared = false,
 ): Promise<boolean> {
+  const isChanged = await writeWords(db, documentId, content, by, isShared);
+  if (isChanged) await noteReferences(db, documentId, content, by);
+  return isChanged;
+}
+
+/** The same where nothing but words has changed: the text points to what it pointed to. */
+export async function writeWords(
+  db: Database,
+  documentId: number,
+  content: string,
+  by: string | null,
+  isShared = false,
+): Promise<boolean> {
   const before = await db.one<WrittenText>(sql`
     select content, content_saved_at as saved_at, content_saved_by as saved_by
     from documents where id = ${documentId} for update`);
@@ -28,7 +41,6 @@ export async function writeContent(
     update documents
     set content = ${content}, content_saved_at = now(), content_saved_by = ${by}, updated_at = now()
     where id = ${documentId}`);
-  await noteReferences(db, documentId, content, by);
   return true;
 }
 

@@ -242,6 +242,9 @@ test('renaming writes the new name over the past, and keeps the old one as an al
     insert into daily_notes (workspace_id, date, content)
     values (${team.workspaceId}, '2027-01-01', '<p>Hoy Sur</p>'),
       (${team.workspaceId}, '2027-01-02', '<p>Nada</p>')`);
+  await db.run(sql`
+    insert into tasks (workspace_id, title, description)
+    select ${team.workspaceId}, n || ' veces Sur', 'Como siempre' from generate_series(1, 250) n`);
   const { data } = await rename(id, 'Sur 2');
   expect(data).toMatchObject({ id, canonical_name: 'Sur 2', aliases: ['Sur'] });
   expect(data).not.toHaveProperty('fundida_en');
@@ -255,6 +258,10 @@ test('renaming writes the new name over the past, and keeps the old one as an al
     name: 'Sobre Sur 2',
     transcription: 'Ana: Sur 2 va bien',
   });
+  const tasks = await db.many(sql`
+    select from tasks
+    where workspace_id = ${team.workspaceId} and title like '% veces Sur 2' and description = 'Como siempre'`);
+  expect(tasks).toHaveLength(250);
   expect(changes).toContainEqual({ tabla: 'documents', op: 'UPDATE', filas: [document] });
 
   const plain = await rename(id, 'Norte', { reescribir: false });
