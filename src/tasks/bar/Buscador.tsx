@@ -9,12 +9,12 @@ import styles from './BarraDeTareas.module.css';
 
 /** Finds tasks by their titles and by what they are about. Cmd+F leads here. */
 export function Buscador() {
-  const { filtros, filtrar } = useTaskViewState();
+  const { filtros, filtrar, buscarEnTodas } = useTaskViewState();
   const { visibles } = useTasksData();
   const field = useRef<HTMLInputElement>(null);
   const { texto } = filtros;
   useSectionSearch('tasks', (wanted) => {
-    filtrar({ texto: wanted });
+    buscarEnTodas(wanted);
     field.current?.focus();
   });
 

@@ -24,6 +24,22 @@ it('what a board opened with goes with it when another view is chosen', () => {
   expect(view.columnasDeEstado).toEqual({ backlog: true, hechas: true, canceladas: true });
 });
 
+it('a search of all tasks shows closed ones, until something else is searched for or chosen', () => {
+  render(<Screen />);
+  const shown = { wip: false, hechas: true, canceladas: true, backlog: true };
+  const usual = { hechas: false, canceladas: false, backlog: false };
+  act(() => view.filtrar(usual));
+  act(() => view.aplicarTablero(normalizarTablero({ id: 'a', estados: { wip: true } })));
+  act(() => view.buscarEnTodas('peña'));
+  expect(view.tableroId).toBeNull();
+  expect(view.filtros).toMatchObject({ ...shown, texto: 'peña' });
+  act(() => view.filtrar({ texto: 'peñas' }));
+  expect(view.filtros).toMatchObject(usual);
+  act(() => view.buscarEnTodas('peña'));
+  act(() => view.alternarExtra('backlog'));
+  expect(view.filtros).toMatchObject(usual);
+});
+
 it('a board that was left for another layout can be found again, until something else is chosen', () => {
   render(<Screen />);
   const board = normalizarTablero({ id: 'a', vista: 'status' });

@@ -52,6 +52,8 @@ export interface TaskView {
   filtros: Filtros;
   filtrar: (cambio: Partial<Filtros>) => void;
   limpiarFiltros: () => void;
+  /** Of all tasks, whatever was chosen before: for as long as that is searched for, closed and put off ones show, too. */
+  buscarEnTodas: (texto: string) => void;
   /** What a board opens with, and nothing else. */
   aplicarEstados: (estados: EstadosDeTablero) => void;
 
@@ -113,6 +115,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const [fila, setFila] = useState<Tablero['fila']>(null);
   /** Whether closed tasks show has been settled, by hand or by a board. */
   const [cerradasElegidas, setCerradasElegidas] = useState(false);
+  const [buscado, setBuscado] = useState<string | null>(null);
   const [ranura, ponerRanura] = useState<HTMLElement | null>(null);
   const [grupo, setGrupo] = useState<string | null>(null);
   const [plegadas, setPlegadas] = useState<readonly string[]>([]);
@@ -138,9 +141,14 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
 
   // Of a single row one wants the whole story, unless somebody has chosen otherwise.
   const isStory = layout === 'timeline' && fila !== null && !cerradasElegidas;
+  const isOfAll = buscado !== null && buscado === filtros.texto;
   const mostrados = useMemo(
-    () => (isStory ? { ...filtros, hechas: true, canceladas: true } : filtros),
-    [filtros, isStory],
+    () => ({
+      ...filtros,
+      ...((isStory || isOfAll) && { hechas: true, canceladas: true }),
+      ...(isOfAll && { backlog: true }),
+    }),
+    [filtros, isStory, isOfAll],
   );
 
   const cambiarPreferencias = (cambio: Partial<PreferenciasDeVista>) => {
@@ -161,7 +169,8 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const filtrar = (cambio: Partial<Filtros>) => {
     const isChoice = 'hechas' in cambio || 'canceladas' in cambio;
     if (isChoice) setCerradasElegidas(true);
-    const next = { ...(isChoice ? mostrados : filtros), ...cambio };
+    if (isChoice || 'backlog' in cambio) setBuscado(null);
+    const next = { ...(isChoice && isStory ? mostrados : filtros), ...cambio };
     setFiltros(next);
     const { backlog, hechas, canceladas } = next;
     // While a board is open its own choices hold.
@@ -223,6 +232,14 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     filtros: mostrados,
     filtrar,
     limpiarFiltros: () => filtrar(SIN_FILTROS),
+    buscarEnTodas(texto) {
+      salir();
+      setGrupo(null);
+      const own = leerGustos(isScoped);
+      setGustos({ ...own, recorte: null });
+      setFiltros({ ...SIN_FILTROS, ...own.ver, texto });
+      setBuscado(texto);
+    },
     aplicarEstados,
     columnasDeEstado: gustos.columnas,
     alternarExtra(estado) {
