@@ -3,8 +3,7 @@ export default {
   'Te avisamos por {{canales}} a esa hora': "We'll tell you through {{canales}} at that time",
   'Te avisamos con una notificación o por mail a esa hora':
     "We'll tell you with a notification or by mail at that time",
-  'El renglón queda marcado con la hora, sin aviso':
-    'The line is marked with the time, and nothing rings',
+  'Sólo marca el renglón, sin aviso': 'Only marks the line, without a notice',
 
   'No se pudo cargar el documento.': 'The document could not be loaded.',
   'No se pudo cargar el documento: {{error}}': 'The document could not be loaded: {{error}}',

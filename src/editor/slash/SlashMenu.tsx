@@ -33,7 +33,7 @@ export function SlashMenu({ editor, simple, noteDate }: SlashMenuProps) {
       getItems={async (query) => {
         const reminderHint = rings
           ? textoDeCanalesDeAviso(await estadoDeMensajeria())
-          : traducir('El renglón queda marcado con la hora, sin aviso');
+          : traducir('Sólo marca el renglón, sin aviso');
         return slashMenuItems(editor, { query, simple, reminderHint, noteDate });
       }}
       suggestionMenuComponent={SlashMenuList}
