@@ -136,7 +136,9 @@ export function ElegirEntidad({
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing) return;
     const isVertical = event.key === 'ArrowDown' || event.key === 'ArrowUp';
-    const next = isVertical ? indexByKey(event.key, at, rows.length) : null;
+    // The first press takes the row that already offers itself, as in texts.
+    const from = event.key === 'ArrowDown' && chosen === null ? at - 1 : at;
+    const next = isVertical ? indexByKey(event.key, from, rows.length) : null;
     if (event.key !== 'Enter' && next === null) return;
     event.preventDefault();
     event.stopPropagation();

@@ -51,7 +51,7 @@ export function TituloEditable({
       <span
         className={className}
         data-cortable=""
-        title={onEditar && traducir('Doble clic para editar')}
+        data-ayuda={onEditar && traducir('Doble clic para editar')}
         onDoubleClick={onEditar && (() => onEditar(true))}
       >
         {titulo}
