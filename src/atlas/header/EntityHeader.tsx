@@ -1,5 +1,5 @@
 import { Mic, Trash2 } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { entityTypeColors } from '../../entities/colours';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
@@ -37,8 +37,16 @@ export function EntityHeader({ entity, acciones }: EntityHeaderProps) {
   const type = tipoDeEntidad(entity);
   const aliases = spokenAliases(entity);
   const close = () => setPanel(null);
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.key !== 'Escape' || !panel || event.nativeEvent.isComposing) return;
+    event.stopPropagation();
+    // Back to the button that opened it.
+    event.currentTarget.querySelector<HTMLElement>('[aria-pressed="true"]')?.focus();
+    close();
+  };
   return (
-    <header className={styles.header}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: the buttons in it do the same.
+    <header className={styles.header} onKeyDown={onKeyDown}>
       <div className={styles.row}>
         <IconBadge
           Icono={ICONOS_DE_TIPO[type]}

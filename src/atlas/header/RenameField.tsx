@@ -38,9 +38,6 @@ export function RenameField({ entity, onClose }: RenameFieldProps) {
         autoComplete="off"
         aria-label={traducir('Nombre')}
         onChange={({ target }) => setName(target.value)}
-        onKeyDown={(event) => {
-          if (event.key === 'Escape') onClose();
-        }}
       />
       <IconButton type="submit" label={traducir('Confirmar')}>
         <Check size={16} />
