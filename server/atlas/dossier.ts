@@ -1,6 +1,6 @@
 import type { EntityDossier } from '../../src/records/atlas';
 import { bloquesDeMarkdown } from '../../src/records/markdown';
-import { linesOfBlocks, plainTextOfContent } from '../../src/records/plainText';
+import { linesOfBlocks, linesOfContent, told } from '../../src/records/plainText';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { isAbout, listDecisions } from '../days/decisions';
@@ -88,6 +88,12 @@ async function tasksOf(
 /** Longer blocks begin as the database says it: only where words are half bold does that differ. */
 const READ_WHOLE = 50_000;
 
+/** Enough of a stored text to read what it begins with. */
+const beginning = (content: SqlText, length: number) => sql`
+  case when ${content} not like '[%' then left(${content}, ${20 * length})
+    when length(${content}) <= ${READ_WHOLE} then ${content}
+    else plain_beginning(${content}, ${length}) end`;
+
 /** Of the many that may name somebody well known, the latest are looked at. */
 const LOOKED_AT = 200;
 
@@ -106,17 +112,14 @@ async function documentsAmong(
   { excerpt_chars: length, doc_limit: limit }: Limits,
 ): Promise<EntityDossier['documents']> {
   const documents = await db.many<EntityDossier['documents'][number]>(sql`
-    select ${lightDocument},
-      case when documents.content not like '[%' then left(documents.content, ${20 * length})
-        when length(documents.content) <= ${READ_WHOLE} then documents.content
-        else plain_beginning(documents.content, ${length}) end as excerpt
+    select ${lightDocument}, ${beginning(sql`documents.content`, length)} as excerpt
     from ${withFolder('documents')}
     where documents.deleted_at is null
       and documents.id in (${ids})
     order by documents.updated_at desc limit ${limit}`);
   return documents.map((document) => ({
     ...document,
-    excerpt: plainTextOfContent(document.excerpt).slice(0, length),
+    excerpt: told(linesOfContent(document.excerpt ?? '')).slice(0, length),
   }));
 }
 
@@ -126,17 +129,18 @@ async function meetingsOf(
   entityId: number,
   { excerpt_chars: length, meeting_limit: limit }: Limits,
 ): Promise<EntityDossier['meetings']> {
-  const meetings = await db.many<EntityDossier['meetings'][number]>(sql`
-    select ${lightMeeting},
-      case when notes in ('', '[]') then left(summary, ${2 * length}) else notes_preview end as summary
+  const meetings = await db.many<EntityDossier['meetings'][number] & { beginning: string }>(sql`
+    select ${lightMeeting}, left(summary, ${2 * length}) as summary,
+      ${beginning(sql`notes`, length)} as beginning
     from ${withFolder('meetings')}
     where meetings.deleted_at is null
       and meetings.id in (select meeting_id from meeting_entities where entity_id = ${entityId})
     order by date desc limit ${limit}`);
-  return meetings.map(({ summary = '', ...meeting }) => ({
-    ...meeting,
-    summary: linesOfBlocks(bloquesDeMarkdown(summary)).join(' · ').slice(0, length),
-  }));
+  return meetings.map(({ summary = '', beginning: notes, ...meeting }) => {
+    const written = linesOfContent(notes);
+    const lines = written.length > 0 ? written : linesOfBlocks(bloquesDeMarkdown(summary));
+    return { ...meeting, summary: told(lines).slice(0, length) };
+  });
 }
 
 /** The days whose notes name the entity, with the words around it. */
@@ -152,7 +156,7 @@ async function notesNaming(
     order by date desc limit ${limit}`);
   return notes.map(({ date, content }) => ({
     date,
-    snippet: around(plainTextOfContent(content), mentions, length),
+    snippet: around(told(linesOfContent(content)), mentions, length),
   }));
 }
 

@@ -105,6 +105,25 @@ test('whoever provides to a client still does when another entity becomes a part
   ]);
 });
 
+test('recordings in which nobody was heard belong to whom their name or event is about', async () => {
+  const sur = await add('Sur', 'organization');
+  const about = { related_entities: { clients: [{ id: sur }] } };
+  const event_id = await create('event', { title: 'Ronda', start_date: '2027-01-04', ...about });
+  const notes = '<h2>Temas</h2><p>Se habló.</p><p>Sigue</p>';
+  const named = await create('meeting', { name: 'Charla con Sur', notes });
+  const planned = await create('meeting', { event_id });
+  const renamed = await create('meeting', { name: 'Otra' });
+  await create('meeting', { name: 'Ajena' });
+  await ask('update-meeting', { id: renamed, name: 'Precios de sur' }, 'PUT');
+  const { data } = await ask('get-entity-dossier', { entity_id: sur });
+  const read = data.meetings.map(({ id, summary }: Record<string, unknown>) => [id, summary]);
+  expect(read.sort()).toEqual([
+    [named, 'Temas · Se habló. Sigue'],
+    [planned, ''],
+    [renamed, ''],
+  ]);
+});
+
 test('the dossier gathers what is filed under an entity, and what lies in its folder', async () => {
   const [sur, norte] = [await add('Súr', 'project'), await add('Norte', 'project')];
   const folder = await create('document', { name: 'sur' });

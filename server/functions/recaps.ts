@@ -25,6 +25,7 @@ import { requireStaying } from '../moving/staying';
 import { followTicks } from '../recaps/items/ticked';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
+import { tagUnheard } from '../recaps/tagging';
 import { isBeingSummarised } from '../recaps/work';
 import { rememberNotes } from '../recaps/written';
 import { refuse } from '../refusal';
@@ -335,6 +336,7 @@ async function write(
     updated_at: sql`now()`,
   });
   await db.run(sql`update meetings set ${changes} where id = ${id}`);
+  if (given.name !== undefined || given.event_id) await tagUnheard(db, id);
 }
 
 function meetingOf(db: Database, id: number): Promise<Meeting> {

@@ -1,5 +1,5 @@
 import { normalizarNombre } from '../../src/records/names';
-import { entityFinder } from '../atlas/known';
+import { entityFinder, type KnownAtlas, knownAtlas } from '../atlas/known';
 import { inferEntities } from '../atlas/unconfirmed';
 import { isSeenBy } from '../calendar/rights';
 import type { Database } from '../database/database';
@@ -13,16 +13,17 @@ import type { RecapMaterial } from './material';
  * what the event is about. It remembers the names that the atlas doesn't have. What somebody took off or dismissed stays off.
  */
 export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void> {
-  const { id, name, sentences, atlas, workspace_id: workspaceId } = recap;
+  const { id, sentences, atlas, workspace_id: workspaceId } = recap;
   await requireStaying(db, 'meetings', id, workspaceId);
   const speakers = new Set(sentences.flatMap(({ speaker }) => speaker ?? []));
-  const event = await eventOf(db, id);
-  const tagged = [
-    ...entityFinder(atlas, { inAnyCase: true })(name ?? '', event?.title ?? ''),
+  const heard = [
     ...sentences.flatMap(({ entities }) => entities),
     ...[...speakers].flatMap((name) => atlas.of(name) ?? []),
   ];
-  await fileUnder(db, recap, [...tagged.map((entity) => entity.id), ...(event?.about ?? [])]);
+  await fileUnder(db, recap, [
+    ...(await namedAround(db, recap, atlas)),
+    ...heard.map((entity) => entity.id),
+  ]);
 
   const names = newNamesIn(sentences, atlas);
   await db.run(sql`delete from meeting_names where meeting_id = ${id}`);
@@ -34,6 +35,24 @@ export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void
       ${names.map(({ name }) => normalizarNombre(name))}::text[])
     on conflict do nothing`);
   await inferEntities(db, workspaceId);
+}
+
+/** Where nobody was heard there is no summary to tag a recap with, and yet its name or its event may say whom it was with. */
+export async function tagUnheard(db: Database, id: number): Promise<void> {
+  const recap = await db.maybe<Named>(sql`
+    select id, workspace_id, name from meetings where id = ${id} and transcription = ''`);
+  if (!recap) return;
+  const atlas = await knownAtlas(db, recap.workspace_id);
+  await fileUnder(db, recap, await namedAround(db, recap, atlas));
+}
+
+type Named = Pick<RecapMaterial, 'id' | 'workspace_id' | 'name'>;
+
+/** Whom and what the name of a recap and its event are about. */
+async function namedAround(db: Database, { id, name }: Named, atlas: KnownAtlas) {
+  const event = await eventOf(db, id);
+  const named = entityFinder(atlas, { inAnyCase: true })(name ?? '', event?.title ?? '');
+  return [...named.map((entity) => entity.id), ...(event?.about ?? [])];
 }
 
 /** Files a recap under entities, but for those that somebody took off or dismissed. */

@@ -13,6 +13,15 @@ import {
 export const plainTextOfContent = (content: string | null | undefined): string =>
   linesOfContent(content ?? '').join(' ');
 
+/** The same to be read there, in which a line that ends without a stop doesn't run into the next one. */
+export const told = (lines: readonly string[]): string =>
+  lines
+    .map((line, index) => {
+      if (index === lines.length - 1) return line;
+      return /[.!?…:;,]$/.test(line) ? `${line} ` : `${line} · `;
+    })
+    .join('');
+
 /** The lines of a stored rich text that have words, also those in tables. */
 export function linesOfContent(content: string): string[] {
   const blocks = parsearBloques(content);
