@@ -163,6 +163,8 @@ export type WindowEvents = {
   'qv:compartidos-visto': undefined;
   /** With `offer` the person is asked first. */
   'qv:start-onboarding-tour': { offer?: true } | undefined;
+  /** Whether one has to see what was found in a day. Where that covers the day it is folded again. */
+  'qv:daily-show-intelligence': boolean;
 
   // Tasks and calendar
   'qv:tasks-set-view': string | null;

@@ -1,4 +1,5 @@
 import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { usePanelPlegable } from '../../ui/kit';
 import { BannerDeError } from '../day/BannerDeError';
@@ -34,6 +35,11 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const { days, error } = useSyncExternalStore(store.subscribe, store.getView);
   const frame = useRef<HTMLDivElement>(null);
   const panel = usePanelPlegable('qv_intelligence_collapsed', frame);
+  useWindowEvents({
+    'qv:daily-show-intelligence': (isShown) => {
+      if (panel.cerrada === isShown && (isShown || panel.esAngosto)) panel.alternar();
+    },
+  });
   const scroller = useRef<HTMLDivElement>(null);
   const hideWeekends = useHideWeekends(workspaceId);
   const { userWorkspaces } = useWorkspace();

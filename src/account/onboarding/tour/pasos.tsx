@@ -93,6 +93,7 @@ export const PASOS: readonly Paso[] = [
       </>
     ),
     cta: traducir('Lo vi'),
+    onEnter: showIntelligence,
   },
   {
     id: 'person',
@@ -113,6 +114,7 @@ export const PASOS: readonly Paso[] = [
       </>
     ),
     cta: traducir('Persona agregada'),
+    onEnter: showIntelligence,
   },
   {
     id: 'closeday',
@@ -261,6 +263,18 @@ export const PASOS: readonly Paso[] = [
     cta: traducir('¡Terminé! 🎉'),
   },
 ];
+
+let folding: ReturnType<typeof setTimeout> | undefined;
+
+/** On a telephone the panel is folded, and covers the day otherwise. The next step may need it, too. */
+function showIntelligence(): () => void {
+  clearTimeout(folding);
+  const stop = keepSaying(() => sendWindowEvent('qv:daily-show-intelligence', true));
+  return () => {
+    stop();
+    folding = setTimeout(() => sendWindowEvent('qv:daily-show-intelligence', false));
+  };
+}
 
 /** A section that is only being loaded doesn't hear yet. */
 function keepSaying(say: () => void): () => void {
