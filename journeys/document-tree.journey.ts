@@ -127,6 +127,13 @@ it('what goes into a document that others see says so first, or can be taken bac
   await seen.waitFor();
   await page.getByRole('button', { name: 'Deshacer' }).click();
   await expect.poll(() => places(page)).toContain('Despidos');
+
+  // Whoever makes something by the menu of a document isn't asked where it goes.
+  await seen.waitFor({ state: 'hidden' });
+  await row(page, 'Guía').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Crear nuevo' }).click();
+  await page.getByRole('menuitem', { name: 'Documento' }).click();
+  await seen.waitFor();
   await page.close();
 });
 

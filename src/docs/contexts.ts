@@ -98,7 +98,8 @@ export interface DocsActions {
 
   /** Asks where it goes while a document is open. */
   createHere: (type: NewItem) => void;
-  create: (type: NewItem, parent: Parent) => Promise<void>;
+  /** Says who else sees what lies there, unless the person was told. */
+  create: (type: NewItem, parent: Parent, how?: { isTold?: boolean }) => Promise<void>;
   /** With a text, and without opening it. Throws where it can't be made. */
   addDocument: (document: { name: string; content?: string; parent: Parent }) => Promise<Document>;
   /** A copy of a document, beside it and open. */

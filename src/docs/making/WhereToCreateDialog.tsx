@@ -39,7 +39,7 @@ export function WhereToCreateDialog({ type, inside, onClose }: WhereToCreateDial
       onCancel={onClose}
       onConfirm={() => {
         onClose();
-        void create(type, en === 'hijo' ? inside.id : null);
+        void create(type, en === 'hijo' ? inside.id : null, { isTold: true });
       }}
     >
       <GrupoDeOpciones

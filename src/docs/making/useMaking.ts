@@ -12,6 +12,7 @@ import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { addRow, DOC_CANVASES, putFile } from '../../items/changes';
+import { useSayWhoSees } from '../../items/seen';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
@@ -45,6 +46,7 @@ export function useMaking(
 ) {
   const client = useQueryClient();
   const { getToken } = useAuth();
+  const sayWhoSees = useSayWhoSees(workspaceId);
   return useMemo((): Making => {
     const addDocument: Making['addDocument'] = async ({ name, content = '', parent: wanted }) => {
       const parent = placeOfNew(now().documents, wanted);
@@ -83,8 +85,9 @@ export function useMaking(
       }
     };
 
-    const create: Making['create'] = (type, parent) =>
-      type === 'canvas'
+    const create: Making['create'] = (type, parent, { isTold = false } = {}) => {
+      if (!isTold) void sayWhoSees(type, parent, now().documents);
+      return type === 'canvas'
         ? telling(() => makeCanvas(parent), traducir('No se pudo crear el canvas'))
         : telling(async () => {
             const id = newIdHere();
@@ -101,6 +104,7 @@ export function useMaking(
             open({ type: 'document', id: made.id, name: made.name });
             startNodeRename(made.id);
           }, traducir('No se pudo crear el documento'));
+    };
 
     return {
       addDocument,
@@ -130,9 +134,10 @@ export function useMaking(
         const parent = isShared ? null : wanted;
         expand(parent);
         onStartRecording({ parentDocumentId: parent });
+        void sayWhoSees('recap', parent, documents);
       },
     };
-  }, [client, getToken, workspaceId, now, open, expand, rename, startNodeRename, show]);
+  }, [client, getToken, workspaceId, now, open, expand, rename, startNodeRename, show, sayWhoSees]);
 }
 
 /** What the person looks at. */

@@ -1,2 +1,2 @@
 export { quienesVen, seenThrough } from './seen';
-export { useQuienesVen, useSeenTrees, useTellSeen } from './useSeen';
+export { useQuienesVen, useSayWhoSees, useSeenTrees, useTellSeen } from './useSeen';

@@ -7,7 +7,7 @@ import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import type { ArbolVisto } from '../../records/sharing';
-import { ofrecerDeshacer } from '../../ui/kit';
+import { avisar, ofrecerDeshacer } from '../../ui/kit';
 import type { TipoDeItem } from '../folder/destinations';
 import { type Path, quienesVen } from './seen';
 
@@ -31,9 +31,29 @@ export function useSeenTrees(workspaceId: string | null | undefined): readonly A
 
 /** Says who sees what is put at the end of a path; empty for nobody from outside. */
 export function useQuienesVen(path: Path, type: TipoDeItem): string {
-  const quienes = quienesVen(useSeenTrees(path.at(-1)?.workspace_id), path, type);
-  if (quienes.length === 0) return '';
-  return traducir('Adentro lo ven también: {{quienes}}.', { quienes: quienes.join(', ') });
+  return sentenceOn(quienesVen(useSeenTrees(path.at(-1)?.workspace_id), path, type));
+}
+
+const sentenceOn = (quienes: readonly string[]) =>
+  quienes.length > 0
+    ? traducir('Adentro lo ven también: {{quienes}}.', { quienes: quienes.join(', ') })
+    : '';
+
+const SHOWN_MS = 12_000;
+
+/** The same of what is being made in a document, where nobody was asked before. */
+export function useSayWhoSees(workspaceId: string) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  return useCallback(
+    async (type: TipoDeItem, folder: number | null, documents: readonly Document[]) => {
+      if (folder === null) return;
+      const trees = await client.fetchQuery(reading(workspaceId, getToken)).catch(() => NONE);
+      const said = sentenceOn(quienesVen(trees, documentTree(documents).path(folder), type));
+      if (said) avisar(said, { tipo: 'info', duracion: SHOWN_MS });
+    },
+    [client, workspaceId, getToken],
+  );
 }
 
 interface Moved {
@@ -58,7 +78,7 @@ export function useTellSeen(workspaceId: string) {
       ofrecerDeshacer({
         message: traducir('Ahora también ven «{{n}}»: {{quienes}}.', names),
         onUndo: moved.onUndo,
-        duration: 12_000,
+        duration: SHOWN_MS,
       });
     },
     [client, workspaceId, getToken],
