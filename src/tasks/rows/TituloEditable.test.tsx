@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
-import { enter, press, render } from '../../ui/testing';
+import { enter, fire, press, render } from '../../ui/testing';
 import { TituloEditable } from './TituloEditable';
 
 test.each([
@@ -26,4 +26,20 @@ test.each([
   show(title('Plan de Beto'));
   press(field, key);
   expect(onGuardar.mock.calls).toEqual(saved);
+});
+
+test('a double click that opened its list doesn’t edit it', () => {
+  const onEditar = vi.fn();
+  const props = { tareaId: 1, titulo: 'Plan', editando: false, className: '', onGuardar: vi.fn() };
+  const { container } = render(<TituloEditable {...props} onEditar={onEditar} />);
+  const title = container.querySelector('span') as HTMLElement;
+  const mouse = (type: string, detail: number) =>
+    fire(title, new MouseEvent(type, { bubbles: true, detail }));
+  mouse('mousedown', 2);
+  mouse('dblclick', 2);
+  expect(onEditar).not.toHaveBeenCalled();
+  mouse('mousedown', 1);
+  mouse('mousedown', 2);
+  mouse('dblclick', 2);
+  expect(onEditar).toHaveBeenCalledWith(true);
 });

@@ -28,6 +28,8 @@ export function TituloEditable({
   /** The title when the field was opened, and what was typed since. */
   const opened = useRef(titulo);
   const typed = useRef<string | null>(null);
+  /** The first half of a double click may have opened the list that it stands in. */
+  const isPressed = useRef(false);
   const open = useEffectEvent(() => {
     opened.current = titulo;
     field.current?.select();
@@ -52,7 +54,10 @@ export function TituloEditable({
         className={className}
         data-cortable=""
         data-ayuda={onEditar && traducir('Doble clic para editar')}
-        onDoubleClick={onEditar && (() => onEditar(true))}
+        onMouseDown={({ detail }) => {
+          if (detail === 1) isPressed.current = true;
+        }}
+        onDoubleClick={onEditar && (() => isPressed.current && onEditar(true))}
       >
         {titulo}
       </span>
