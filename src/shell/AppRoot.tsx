@@ -11,7 +11,7 @@ import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
 import { PARA_CUALQUIERA } from '../platform/publicPaths';
 import { CmdHeldProvider } from '../ui/CmdHeld';
-import { installDragMarkers } from '../ui/drag';
+import { installDragMarkers } from '../ui/drag/markers';
 import { ErrorBoundary } from '../ui/ErrorBoundary';
 import { OfflineBanner } from '../ui/OfflineBanner';
 import { ThemeProvider } from '../ui/theme';

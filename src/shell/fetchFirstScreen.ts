@@ -1,7 +1,7 @@
 import { askForWorkspaces } from '../backend/calls/workspaces';
 import { storedAccessToken, storedUser } from '../backend/tokens';
 import { rememberedList } from '../backend/workspace/remembered';
-import { preloadEditorAfter } from '../editor';
+import { preloadEditorAfter } from '../editor/loading';
 import { whenReachable } from '../ui/whenReachable';
 
 /**
