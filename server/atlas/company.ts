@@ -15,7 +15,9 @@ const MOST_PAIRS = 4_000_000;
  * together) and 1 (never apart). It joins as little as it can: after an import the database still takes all tables for
  * small, and would go through one of them for each row of the other.
  */
-function pairs(workspaceId: string, which: SqlText): SqlText {
+function pairs(workspaceId: string, which: SqlText, entityId: number | null = null): SqlText {
+  // How often each appears counts over all things; pairs of one entity are only in those that hold it.
+  const isLookedAt = entityId === null ? sql`true` : sql`${entityId} = any(entities)`;
   return sql`
     with appearances as materialized (
       select entity_id, kind, item_id from entity_appearances where workspace_id = ${workspaceId}),
@@ -26,17 +28,18 @@ function pairs(workspaceId: string, which: SqlText): SqlText {
       from appearances join knowledge_entities on id = entity_id and deleted_at is null
       group by kind, item_id),
     told as materialized (
-      select row_number() over () as thing, entities from named where pairs <= ${MOST_PAIRS}),
+      select row_number() over () as thing, entities, ${isLookedAt} as is_looked_at
+      from named where pairs <= ${MOST_PAIRS}),
     counted as (
-      select thing, entity_id, count(*) over (partition by entity_id) as held
+      select thing, is_looked_at, entity_id, count(*) over (partition by entity_id) as held
       from told, unnest(entities) as entity_id),
     things as materialized (
       select array_agg(entity_id) as entities, array_agg(held) as weights, count(*) as named
-      from counted group by thing),
+      from counted where is_looked_at group by thing),
     together as (
       select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t,
         min(one.held)::float8 as x, min(other.held)::float8 as y,
-        (select count(*) from things)::float8 as n
+        (select count(*) from told)::float8 as n
       from things, unnest(entities, weights) as one (entity_id, held),
         unnest(entities, weights) as other (entity_id, held)
       where named <= ${MOST_NAMED} and one.entity_id <> other.entity_id and ${which}
@@ -111,7 +114,7 @@ export async function entityInsights(
       exists (
         select 1 from entity_relations
         where from_entity_id in (${id}, to_id) and to_entity_id in (${id}, to_id)) as is_saved
-    from (${pairs(workspaceId, sql`one.entity_id = ${id}`)}) as pairs
+    from (${pairs(workspaceId, sql`one.entity_id = ${id}`, id)}) as pairs
     join knowledge_entities on knowledge_entities.id = to_id
     order by npmi desc, together desc, to_id`);
   const telling = company.filter(
