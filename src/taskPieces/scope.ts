@@ -112,13 +112,27 @@ const words = (text: string | null | undefined) =>
     .replace(/[^a-z0-9]+/g, ' ')
     .trim();
 
-/** Of each list of names once: every card of the panel asks for them. */
-const catalogueWords = new WeakMap<object, string[]>();
+type Catalogue = readonly { nombre?: string }[];
 
-function wordsOfAll(catalogue: readonly { nombre?: string }[]): readonly string[] {
-  const known = catalogueWords.get(catalogue) ?? catalogue.map(({ nombre }) => words(nombre));
-  catalogueWords.set(catalogue, known);
-  return known;
+/** The names of a list by each word in them, once: every card of the panel looks for its own among thousands. */
+const namesByWord = new WeakMap<Catalogue, ReadonlyMap<string, readonly string[]>>();
+
+function namesWith(word: string, catalogue: Catalogue): readonly string[] {
+  const known = namesByWord.get(catalogue) ?? byWord(catalogue);
+  namesByWord.set(catalogue, known);
+  return known.get(word) ?? [];
+}
+
+function byWord(catalogue: Catalogue): ReadonlyMap<string, readonly string[]> {
+  const names = new Map<string, string[]>();
+  for (const name of new Set(catalogue.map(({ nombre }) => words(nombre)))) {
+    for (const word of new Set(name.split(' '))) {
+      const others = names.get(word);
+      if (others) others.push(name);
+      else names.set(word, [name]);
+    }
+  }
+  return names;
 }
 
 function eventTest(
@@ -129,12 +143,15 @@ function eventTest(
   const { frente, criterio_eventos: rule } = entry;
   const hasGroups = Boolean(frente?.regla?.grupos?.length);
   const own = rule?.nombres ?? (hasGroups ? [] : members.map(({ nombre }) => nombre));
-  const names = [...own, frente?.nombre, entry.nombre]
-    .map(words)
-    .filter((name) => name.length >= 3);
+  const called = [...own, frente?.nombre, entry.nombre].map(words);
+  const names = [...new Set(called)].filter((name) => name.length >= 3);
   // "Portal Clientes" isn't "Portal".
-  const longer = wordsOfAll(catalogo)
-    .filter((other) => names.some((name) => name !== other && ` ${other} `.includes(` ${name} `)))
+  const longer = names
+    .flatMap((name) =>
+      namesWith(name.split(' ')[0] ?? '', catalogo).filter((other) =>
+        ` ${other} `.includes(` ${name} `),
+      ),
+    )
     .filter((other) => !names.includes(other));
   const series = new Set((rule?.series ?? []).map(words));
   return (title) => {

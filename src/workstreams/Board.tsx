@@ -1,5 +1,5 @@
 import { Inbox, Plus } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import type { LooseEntry } from '../actionItems';
 import { EVENTS, partOf, TASKS, useRows } from '../backend/lists';
 import { sendWindowEvent } from '../backend/windowEvents';
@@ -13,6 +13,7 @@ import { duracionEnPalabras } from '../records/durations';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import { Button } from '../ui/Button';
 import { CabeceraDeGrupo, EstadoVacio } from '../ui/kit';
+import { useTandas } from '../ui/useTandas';
 import { claveDeEntrada, gruposDelTablero, repartoDeSemana, sinRepetir } from './entries';
 import { LooseItems } from './LooseItems';
 import { ProjectCard } from './ProjectCard';
@@ -57,8 +58,8 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
     : traducir('Tu semana por proyecto');
 
   const cards = (entries: readonly EntradaDelPanel[]) => (
-    <div className={styles.cards}>
-      {entries.map((entry) => (
+    <Cards entries={entries}>
+      {(entry) => (
         <ProjectCard
           key={claveDeEntrada(entry)}
           {...{ entry, panel, tasks, events, today }}
@@ -69,8 +70,8 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
           }}
           onOpen={() => onOpen(claveDeEntrada(entry))}
         />
-      ))}
-    </div>
+      )}
+    </Cards>
   );
   return (
     <div className={styles.frame}>
@@ -165,5 +166,21 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
         <WatchlistDialog {...{ workspaceId }} entry={null} onClose={() => setCreating(false)} />
       )}
     </div>
+  );
+}
+
+interface CardsProps {
+  entries: readonly EntradaDelPanel[];
+  children: (entry: EntradaDelPanel) => ReactNode;
+}
+
+/** After some years there are hundreds. */
+function Cards({ entries, children }: CardsProps) {
+  const [limit, end] = useTandas(entries.length, '');
+  return (
+    <>
+      <div className={styles.cards}>{entries.slice(0, limit).map(children)}</div>
+      <div ref={end} className={styles.end} />
+    </>
   );
 }
