@@ -47,3 +47,19 @@ it('brings what is in sight first, few at a time, and asks again for what a coll
   expect(read).toHaveBeenCalledTimes(length);
   vi.useRealTimers();
 });
+
+it('asks no more for a picture that has gone from the board meanwhile', async () => {
+  vi.useFakeTimers();
+  let elements = [{ type: 'image', fileId: 'f', x: 0, y: 0, width: 9, height: 9 }];
+  const drawing = {
+    getSceneElements: () => elements,
+    getFiles: () => ({}),
+    getAppState: () => ({ scrollX: 0, scrollY: 0, zoom: { value: 1 }, width: 9, height: 9 }),
+    addFiles: () => {},
+  };
+  await new MissingPictures(drawing as never, async () => []).bring();
+  elements = [];
+  await vi.advanceTimersByTimeAsync(600);
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
+});

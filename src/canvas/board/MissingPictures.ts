@@ -70,23 +70,31 @@ export class MissingPictures {
         else this.asked.set(id, { times: times + 1, next: Date.now() + wait });
       }
     }
-    const soonest = Math.min(...[...this.asked.values()].map(({ next }) => next));
+    // What has gone from the board meanwhile is asked for no more.
+    const soonest = Math.min(...[...this.missing().keys()].map(this.nextTime));
     if (Number.isFinite(soonest)) this.timer = setTimeout(this.bring, soonest - Date.now());
   }
 
   private next(): string[] {
-    const { drawing, asked } = this;
-    const files = drawing.getFiles();
-    const state = drawing.getAppState();
+    const now = Date.now();
+    const due = [...this.missing()].filter(([id]) => this.nextTime(id) <= now);
+    const nearest = due.sort(([, one], [, other]) => one - other);
+    return nearest.slice(0, AT_ONCE).map(([id]) => id);
+  }
+
+  private nextTime = (id: string) => this.asked.get(id)?.next ?? 0;
+
+  /** How far each of them is from what is in sight. */
+  private missing(): Map<string, number> {
+    const files = this.drawing.getFiles();
+    const state = this.drawing.getAppState();
     const away = new Map<string, number>();
-    for (const one of drawing.getSceneElements()) {
+    for (const one of this.drawing.getSceneElements()) {
       if (one.type !== 'image' || !one.fileId || files[one.fileId]) continue;
-      if ((asked.get(one.fileId)?.next ?? 0) > Date.now()) continue;
       const distance = distanceFromSight(one, state);
       away.set(one.fileId, Math.min(distance, away.get(one.fileId) ?? distance));
     }
-    const nearest = [...away].sort(([, one], [, other]) => one - other);
-    return nearest.slice(0, AT_ONCE).map(([id]) => id);
+    return away;
   }
 }
 
