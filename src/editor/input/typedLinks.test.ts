@@ -13,14 +13,7 @@ test.each([
   ['ver https://a.b/c y', ['https://a.b/c']],
   ['ver informe.py, notas.md y run.sh ', []],
 ])('of «%s» this is a link: %j', (words, links) => {
-  const options = {
-    schema: richContentSchema,
-    extensions: [typedLinks()],
-    links: { isValidLink: isLink },
-  };
-  const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
-  editor.mount(document.body.appendChild(document.createElement('div')));
-  onTestFinished(() => editor.unmount());
+  const editor = editorWith();
   const view = editor.prosemirrorView;
   for (const sign of words) {
     if (sign === '\n') editor._tiptapEditor.commands.keyboardShortcut('Enter');
@@ -30,3 +23,23 @@ test.each([
   expect(found.map((link) => link.getAttribute('href'))).toEqual(links);
   for (const link of found) expect(link.href).toContain(link.textContent);
 });
+
+test('the blank behind an endless word comes at once', () => {
+  const view = editorWith().prosemirrorView;
+  view.dispatch(view.state.tr.insertText('a'.repeat(60_000)));
+  const start = performance.now();
+  view.dispatch(view.state.tr.insertText(' '));
+  expect(performance.now() - start).toBeLessThan(400);
+});
+
+function editorWith() {
+  const options = {
+    schema: richContentSchema,
+    extensions: [typedLinks()],
+    links: { isValidLink: isLink },
+  };
+  const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
+  editor.mount(document.body.appendChild(document.createElement('div')));
+  onTestFinished(() => editor.unmount());
+  return editor;
+}

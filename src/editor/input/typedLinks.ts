@@ -21,8 +21,8 @@ export const typedLinks = createExtension(({ editor: framework }) => {
           const $end = isTyped && endOfWord(selection);
           if (!$end || $end.parent.type.spec.code) return null;
           const before = $end.parent.textBetween(0, $end.parentOffset, '', ' ');
-          const [word] = /\S+[.,;:!?"')\]]$/.exec(before) ?? [];
-          if (!word) return null;
+          const word = before.split(/\s/).at(-1) ?? '';
+          if (!/.[.,;:!?"')\]]$/.test(word)) return null;
           find ??= linkFinder(editor);
           const [link] = find(word) ?? [];
           if (!link) return null;
