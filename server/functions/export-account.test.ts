@@ -1,6 +1,8 @@
+import { rm } from 'node:fs/promises';
 import { strFromU8, unzipSync } from 'fflate';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sql } from '../database/sql';
+import { fileOf } from '../storage/objects';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 import { upload } from '../testing/uploads';
@@ -43,6 +45,10 @@ test('an account is exported whole, with what it may read, and not again at once
   await ana.call('update-task', { task_id, assignee_entity_id: bruno.id });
   const page = { name: 'Menú', tipo: 'html', origen: 'claude', content: '<h1>ñandú</h1>' };
   await add('save-artifact', page);
+  await add('save-artifact', { ...page, name: 'Carta' });
+  const { path } = await server.services.db.one<{ path: string }>(sql`
+    select path from artifact_versions join artifacts on id = artifact_id where name = 'Carta'`);
+  await rm(fileOf(server.services, 'editor-assets', path));
   // In the evening it is tomorrow in Greenwich.
   await add('create-meeting', { name: 'Cena', date: '2027-01-02T02:40:00Z', summary: 'Rica' });
   await server.services.db.run(
@@ -60,6 +66,8 @@ test('an account is exported whole, with what it may read, and not again at once
   expect(read('documentos/Nota (45).md')).toBe('45');
   expect(read('reuniones/2027-01-01 Cena.md')).toContain('Rica');
   expect(read('artefactos/Menú.html')).toBe('<h1>ñandú</h1>');
+  expect(files).not.toHaveProperty(['Equipo/artefactos/Carta.html']);
+  expect(read('artefactos/no encontrados.md')).toContain('\n- Carta\n');
   expect(JSON.parse(read('documentos.json'))).toHaveLength(48);
   expect(JSON.parse(read('tareas.json'))).toMatchObject([
     { title: 'Llamar', assignee_entity_id: bruno.id, entity_ids: [bruno.id], comments: [] },

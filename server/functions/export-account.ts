@@ -1,4 +1,4 @@
-import { createReadStream } from 'node:fs';
+import { open } from 'node:fs/promises';
 import { Readable } from 'node:stream';
 import { z } from 'zod';
 import { forgiveAttempt } from '../auth/attempts';
@@ -15,8 +15,13 @@ export const exportAccount = serverFunction({
   counts: () => 'accountExport',
   run({ db, services, user }) {
     const { publicUrl } = services.settings;
-    const textOf = (path: string) =>
-      createReadStream(fileOf(services, 'editor-assets', path), 'utf8');
+    const textOf = async (path: string) => {
+      const file = await open(fileOf(services, 'editor-assets', path)).catch((error) => {
+        console.error('[export] a stored file:', error);
+        return null;
+      });
+      return file?.createReadStream({ encoding: 'utf8' }) ?? null;
+    };
     async function* archive() {
       let isWhole = false;
       try {

@@ -15,8 +15,8 @@ interface Asked {
   userId: string;
   /** Under which links lead back into the application. Those to stored files end within the hour. */
   publicUrl: string;
-  /** The text of a stored file. */
-  textOf(path: string): AsyncIterable<string>;
+  /** The text of a stored file; null where there is none any more. */
+  textOf(path: string): Promise<AsyncIterable<string> | null>;
 }
 
 type Row = { id: number };
@@ -104,10 +104,17 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
     select id, name, path
     from artifacts join artifact_versions on artifact_id = id and n = version_actual where ${here}`;
   const artifactNames = new NamesOfFolder();
+  const missing: string[] = [];
   for await (const { name, path } of each<Row & Record<'name' | 'path', string>>(db, artifacts)) {
     const ending = path.slice(path.lastIndexOf('.'));
     const stem = zipSafeName(name.endsWith(ending) ? name.slice(0, -ending.length) : name);
-    yield { path: `artefactos/${artifactNames.free(stem, ending)}`, content: textOf(path) };
+    const content = await textOf(path);
+    if (content) yield { path: `artefactos/${artifactNames.free(stem, ending)}`, content };
+    else missing.push(`- ${name}\n`);
+  }
+  if (missing.length > 0) {
+    const content = `De estos artefactos ya no está el archivo:\n\n${missing.join('')}`;
+    yield { path: `artefactos/${artifactNames.free('no encontrados', '.md')}`, content };
   }
 
   const lists: Record<string, SqlText> = {
