@@ -21,14 +21,14 @@ const ALIKE_DEED = 0.55;
 interface Titled {
   id: number;
   title: string;
+  /** What `toldBy` found: thousands of open tasks are compared with each thing that a recap leaves to do. */
+  told?: string;
 }
 
 /** Whose it is tells nothing about what it is. */
+const toldBy = (row: Titled): string => (row.told ??= partsOfLine(row.title).told);
 const alike = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
-  resembling(rows, partsOfLine(title).told, {
-    textOf: (row) => partsOfLine(row.title).told,
-    least,
-  });
+  resembling(rows, partsOfLine(title).told, { textOf: toldBy, least });
 const same = <Row extends Titled>(rows: readonly Row[], title: string, least = ALIKE) =>
   alike(rows, title, least).flatMap(({ row, telling }) => (telling === 'same' ? row : []));
 
