@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { Meeting } from '../../src/records/meeting';
 import { currentSummary } from '../../src/records/recapSummary';
 import type { Database } from '../database/database';
@@ -22,6 +23,8 @@ export async function summariesOf(
       where id = any(${ids}::bigint[])`);
     for (const recap of recaps) {
       summaries.set(recap.id, currentSummary(recap, asMaterial).slice(0, MOST_LETTERS));
+      // A year has thousands: others are answered in between.
+      await nextTurn();
     }
   }
   return summaries;

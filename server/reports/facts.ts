@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { ClosureContent } from '../../src/records/dailyNote';
 import { isoDay } from '../../src/records/days';
 import { textoPlano } from '../../src/records/lines/noteText';
@@ -101,14 +102,14 @@ export async function factsOf(
     select date, daily_notes.content, day_closures.content as closure
     from daily_notes left join day_closures on day_closures.id = closure_id
     where daily_notes.workspace_id = ${workspaceId} and ${during(sql`date`)} order by date`);
-  const notes = written
-    .map((note) => ({ ...note, text: asMaterial(note.content) }))
-    .filter(({ text }) => text);
-  const noted = await readNotes(
-    db,
-    workspaceId,
-    notes.map(({ content, ...note }) => ({ ...note, text: textoPlano(content) })),
-  );
+  const notes: WrittenNote[] = [];
+  for (const { content, ...note } of written) {
+    const text = asMaterial(content);
+    if (text) notes.push({ ...note, text, plain: textoPlano(content) });
+    // A year has many: others are answered in between.
+    await nextTurn();
+  }
+  const noted = await readNotes(db, workspaceId, notes);
   const done = await closed('completed');
   const late = await tasks(sql`${isOpen} and ${isLate}`, sql`due_date`);
   const decisions = await db.many<Counted<Fact>>(sql`
@@ -159,7 +160,10 @@ export async function factsOf(
 
 interface WrittenNote {
   date: string;
+  /** As Markdown. */
   text: string;
+  /** Its words alone, as the rules read them. */
+  plain: string;
   /** What was made of it when its day was closed. */
   closure: ClosureContent | null;
 }
@@ -185,12 +189,12 @@ async function readNotes(
     }));
   const found = await readTexts(
     'findings',
-    notes.map(({ date: day, text }) => ({
+    notes.map(({ date: day, plain: text }) => ({
       date: { day, isMonthFirst },
       text,
       known: atlas.names,
     })),
-    { db, workspaceId, texts: notes.map(({ text }) => text) },
+    { db, workspaceId, texts: notes.map(({ plain }) => plain) },
   ).catch((error) => {
     // There is more to tell of a time than what its notes say between the lines.
     console.error('[reports] notes:', error);
