@@ -14,6 +14,14 @@ beforeAll(async () => {
   await signIn(ana, 'ana@example.com');
 }, 60_000);
 
+/** Her device at another time. It has a session of its own: one that two devices renew counts as stolen. */
+async function anaAt(time: string): Promise<Profile> {
+  const device = await theStage.profile();
+  await (await signIn(device, 'ana@example.com')).close();
+  await device.clock.install({ time: new Date(time) });
+  return device;
+}
+
 test('a week is planned, and what the calendar refused stays proposed', async () => {
   const page = await ana.open(`/workspace?tab=calendar&date=2027-03-08&ws=${workspace}`);
   const titles = ['Escribir la propuesta', 'Revisar el contrato', 'Llamar a Acme'];
@@ -61,8 +69,7 @@ test('a week is planned, and what the calendar refused stays proposed', async ()
 });
 
 test('a planned task keeps its deadline, and comes back when its block went by', async () => {
-  const person = await theStage.profile({ storageState: await ana.storageState() });
-  await person.clock.install({ time: new Date('2027-04-05T08:00:00Z') });
+  const person = await anaAt('2027-04-05T08:00:00Z');
   const page = await person.open(`/workspace?tab=calendar&date=2027-04-05&ws=${workspace}`);
   const task = { workspace_id: workspace, title: 'Revisar el acta', due_date: '2027-04-08' };
   await call(page, 'create-task', task);
@@ -86,8 +93,7 @@ test('a planned task keeps its deadline, and comes back when its block went by',
 });
 
 test('what leaves the week that is planned on a Friday waits for the one after it', async () => {
-  const person = await theStage.profile({ storageState: await ana.storageState() });
-  await person.clock.install({ time: new Date('2027-05-07T10:00:00Z') });
+  const person = await anaAt('2027-05-07T10:00:00Z');
   const page = await person.open(`/workspace?tab=calendar&date=2027-05-10&ws=${workspace}`);
   for (const title of ['Balance', 'Oferta']) {
     await call(page, 'create-task', { workspace_id: workspace, title });
@@ -101,8 +107,7 @@ test('what leaves the week that is planned on a Friday waits for the one after i
 });
 
 test('on a Saturday, or with an earlier week on the screen, the next days of work are planned', async () => {
-  const person = await theStage.profile({ storageState: await ana.storageState() });
-  await person.clock.install({ time: new Date('2027-05-15T10:00:00Z') });
+  const person = await anaAt('2027-05-15T10:00:00Z');
   const page = await person.open(`/workspace?tab=calendar&date=2027-05-05&ws=${workspace}`);
   await call(page, 'create-task', { workspace_id: workspace, title: 'Informe' });
   await page.getByRole('button', { name: 'Planificador' }).click();
