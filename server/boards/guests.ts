@@ -1,7 +1,7 @@
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { announceChange, type PublicCall } from '../frame';
-import { isMember } from '../sharing/received';
+import { guestsWith } from '../sharing/received';
 import { tellGuests } from './following';
 import { type Board, boardOf, namedOn } from './stored';
 
@@ -11,11 +11,7 @@ export async function guestsOfEntities(
   workspaceId: string,
 ): Promise<Map<number, string[]>> {
   const boards = await db.many<Pick<Board, 'definition'> & { guests: string[] }>(sql`
-    select definition, array(
-      select distinct coalesce(nombre, email) from item_access access
-      join users on users.id = access.user_id left join teams on teams.id = team_id
-      where board_id = boards.id and not ${isMember(sql`access.user_id`, workspaceId)}
-      order by 1) as guests
+    select definition, ${guestsWith(sql`board_id = boards.id`, workspaceId)} as guests
     from boards
     where workspace_id = ${workspaceId} and exists (select from shares where board_id = boards.id)`);
   const found = new Map<number, Set<string>>();

@@ -9,7 +9,7 @@ import type {
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { isPlaced } from './places';
-import { hasAnyway, isMember, receivedBy, viaTeams, workspacesFor } from './received';
+import { guestsWith, hasAnyway, receivedBy, viaTeams, workspacesFor } from './received';
 import { displayName, kinds, withThing } from './things';
 
 type Given = PersonaConLaQueComparto['items'][number] & {
@@ -162,11 +162,8 @@ export async function pendingOf(db: Database, userId: string): Promise<Invitacio
 
 /** The documents of a workspace that show others what somebody puts into them. */
 export function seenTrees(db: Database, workspaceId: string): Promise<ArbolVisto[]> {
-  const guests = (condition: SqlText) => sql`array(
-    select distinct coalesce(nombre, email) from item_access access
-    join users on users.id = access.user_id left join teams on teams.id = team_id
-    where document_id = documents.id and ${condition} and not ${isMember(sql`access.user_id`, workspaceId)}
-    order by 1)`;
+  const guests = (condition: SqlText) =>
+    guestsWith(sql`document_id = documents.id and ${condition}`, workspaceId);
   return db.many(sql`
     select id, name, ${guests(sql`include_tree`)} as quienes,
       ${guests(sql`not include_tree`)} as quienes_sin_arbol,

@@ -71,3 +71,10 @@ export function workspacesFor(
     select id, name from workspaces join workspace_members on workspace_id = id
     where user_id = ${userId} order by created_at, id`);
 }
+
+/** Who from outside of a workspace has something in such `ways`: people by their address, teams by their name. */
+export const guestsWith = (ways: SqlText, workspaceId: string): SqlText => sql`array(
+  select distinct coalesce(nombre, email) from item_access access
+  join users on users.id = access.user_id left join teams on teams.id = team_id
+  where ${ways} and not ${isMember(sql`access.user_id`, workspaceId)}
+  order by 1)`;
