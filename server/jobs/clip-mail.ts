@@ -53,7 +53,7 @@ async function isDone(services: Services, client: ImapFlow, uid: string): Promis
     return true;
   } catch (error) {
     console.error('[clip-mail]', error);
-    // A workspace without room takes no more.
-    return error instanceof Refusal;
+    // A workspace without room takes no more. A disk without any will have some again.
+    return error instanceof Refusal && error.status < 500;
   }
 }
