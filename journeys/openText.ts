@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import type { Profile } from './harness';
 
 /** Opens a document to write in it. */
@@ -10,17 +10,22 @@ export async function openText(person: Profile, workspace: string, id: number): 
 
 export const text = (page: Page) => page.locator('.bn-editor[contenteditable=true]');
 
+/** What holds a line: of the text itself, or in a table. */
+export const LINE = '.bn-inline-content, :is(td, th) > p';
+
 /** The lines of a text, without the empty ones and other people's cursors. */
 export const lines = (page: Page, area = 'body') =>
-  page.locator(`${area} .bn-editor[contenteditable=true]`).evaluate((editor) =>
-    [...editor.querySelectorAll('.bn-inline-content')]
-      .map((line) => {
-        const copy = line.cloneNode(true) as HTMLElement;
-        for (const cursor of copy.querySelectorAll('.bn-collaboration-cursor__base'))
-          cursor.remove();
-        return copy.textContent ?? '';
-      })
-      .filter((line) => line.trim()),
+  page.locator(`${area} .bn-editor[contenteditable=true]`).evaluate(
+    (editor, line) =>
+      [...editor.querySelectorAll(line)]
+        .map((line) => {
+          const copy = line.cloneNode(true) as HTMLElement;
+          for (const cursor of copy.querySelectorAll('.bn-collaboration-cursor__base'))
+            cursor.remove();
+          return copy.textContent ?? '';
+        })
+        .filter((line) => line.trim()),
+    LINE,
   );
 
 /** Each block's kind and words, with a dot for each level that it lies deeper. */
@@ -71,14 +76,14 @@ export const paste = (
 
 /** Leads a line by its grip to the end of another one, and so far to the right. There it may rest for a moment. */
 export async function dragLine(
-  page: Page,
-  from: string | RegExp,
-  to: string,
-  { right = 0, rests = false },
+  from: Locator,
+  to: Locator,
+  { right = 0, rests = false } = {},
 ): Promise<void> {
-  await page.getByText(from, { exact: true }).hover();
+  const page = from.page();
+  await from.hover();
   const grip = await page.getByRole('button', { name: 'Abrir menú de bloque' }).boundingBox();
-  const target = await page.getByText(to, { exact: true }).boundingBox();
+  const target = await to.boundingBox();
   if (!grip || !target) throw new Error('Nothing to hold, or nowhere to go');
   const [x, y] = [grip.x + grip.width / 2, grip.y + grip.height / 2];
   await page.mouse.move(x, y);

@@ -297,13 +297,14 @@ it('a line that is led down moves, also by a hand that drifts; at the edge of an
     await page.keyboard.press('Enter');
     await page.keyboard.type(words);
   }
+  const line = (text: string) => page.getByText(text, { exact: true });
   const words = async () => (await stored()).match(/Primero|Segundo|Tercero/g)?.join(' ');
-  await dragLine(page, 'Primero', 'Tercero', { right: 12 });
+  await dragLine(line('Primero'), line('Tercero'), { right: 12 });
   await expect.poll(words).toBe('Segundo Primero Tercero');
-  await dragLine(page, 'Segundo', 'Tercero', { right: 28 });
+  await dragLine(line('Segundo'), line('Tercero'), { right: 28 });
   await expect.poll(words).toBe('Primero Segundo Tercero');
   expect(await stored()).not.toContain('columnList');
-  await dragLine(page, 'Segundo', 'Tercero', { right: 28, rests: true });
+  await dragLine(line('Segundo'), line('Tercero'), { right: 28, rests: true });
   await expect.poll(stored).toContain('columnList');
   await page.close();
 });

@@ -187,7 +187,7 @@ it.each([
   const words = ' de Ana, que sigue y sigue con su frase';
   const typing = writeBehind(one, 'Uno', words);
   await expect.poll(async () => (await lines(two))[0]).toContain('Uno de Ana');
-  await dragLine(two, /^Uno/, 'Tres', to);
+  await dragLine(text(two).getByText('Uno'), text(two).getByText('Tres'), to);
   await typing;
   for (const page of [one, two]) {
     await expect.poll(() => lines(page)).toEqual(['Dos', `Uno${words}`, 'Tres']);

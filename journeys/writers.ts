@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import type { BrowserContext, Page } from 'playwright-core';
 import type { TestPerson } from '../server/testing/server';
 import { type Bloque, parsearBloques, textoDeBloque } from '../src/records/richContent';
-import { lines } from './openText';
+import { dragLine, LINE, lines } from './openText';
 
 /**
  * People who type numbered words into one text ("a1 a2 a3…", each with a letter of their own) while all kinds of
@@ -17,16 +17,23 @@ export interface WrittenText {
   area: string;
   /** A note on a board, which the writers also move. */
   isNote?: boolean;
+  /** A table, in which each of them has a cell. */
+  isTable?: boolean;
   read(): Promise<{ content: string; hash?: string | null }>;
   /** False where somebody else wrote since. */
   write(content: string, hash?: string | null): Promise<boolean>;
 }
 
 export type Trouble =
-  'offline' | 'reload' | 'close' | 'late' | 'close offline' | Leaving | Arranging;
+  'offline' | 'reload' | 'close' | 'late' | 'close offline' | 'drag' | Leaving | Undone | Arranging;
 
 /** What somebody makes of the line that a colleague is writing. */
 type Arranging = 'indent' | 'heading' | 'part' | 'join';
+
+/** They take it back once the colleague has gone on in it. */
+type Undone = `${typeof UNDONE}${'indent' | 'heading'}`;
+const UNDONE = 'undone: ';
+const UNDONE_AFTER_MS = 1_000;
 
 /** The same at the moment in which the writer closes the page, whose last words the other one hasn't heard yet. */
 type Leaving = `${typeof LEAVING}${Arranging}`;
@@ -43,6 +50,8 @@ const ARRANGING: Record<Arranging, readonly string[]> = {
 
 const isLeaving = (trouble: Trouble): trouble is Leaving => trouble.startsWith(LEAVING);
 
+const isUndone = (trouble: Trouble): trouble is Undone => trouble.startsWith(UNDONE);
+
 const isArranging = (trouble: Trouble): trouble is Arranging => trouble in ARRANGING;
 
 const WRITERS = 'abcd';
@@ -50,6 +59,12 @@ const PROGRAM = 'p';
 
 /** The line in which each writer begins. */
 export const FIRST_LINES = [...WRITERS, PROGRAM].map((letter) => `<p>${letter}0</p>`).join('');
+
+/** The same, two side by side. */
+export const FIRST_CELLS = `<table>${[...WRITERS, PROGRAM, '']
+  .map((letter) => letter && `<td>${letter}0</td>`)
+  .map((cell, at) => (at % 2 ? `${cell || '<td></td>'}</tr>` : `<tr>${cell}`))
+  .join('')}</table>`;
 
 /** Where the note lies on its board. */
 export const NOTE = { x: 350, y: 80 };
@@ -125,7 +140,7 @@ class Writer {
   }
 
   private linesOf = (letter: string) =>
-    this.editor.locator('.bn-inline-content', {
+    this.editor.locator(LINE, {
       hasText: new RegExp(`(^|\\s)${letter}\\d*(\\s|$)`),
     });
 
@@ -177,7 +192,7 @@ class Writer {
   }
 
   private async type(word: string) {
-    if (this.line.split(' ').length >= WORDS_A_LINE) {
+    if (!this.text.isTable && this.line.split(' ').length >= WORDS_A_LINE) {
       await this.page.keyboard.press('Enter');
       this.line = '';
     }
@@ -206,8 +221,15 @@ class Writer {
     }
     if (isLeaving(trouble))
       return this.leaveWhile(trouble.slice(LEAVING.length) as Arranging, word);
-    if (isArranging(trouble)) {
-      await this.arrange(trouble);
+    if (isUndone(trouble) || isArranging(trouble) || trouble === 'drag') {
+      const before = await this.shapeOfColleague();
+      if (trouble === 'drag') await this.drag();
+      else await this.arrange(trouble.replace(UNDONE, '') as Arranging);
+      // What a line is already can't be taken back.
+      if (isUndone(trouble) && (await this.shapeOfColleague()) !== before) {
+        await pause(UNDONE_AFTER_MS);
+        await this.page.keyboard.press('Control+z');
+      }
       await this.goOn();
       return this.type(word);
     }
@@ -238,15 +260,39 @@ class Writer {
     await this.open();
   }
 
+  private get lineOfColleague() {
+    const letter = WRITERS[(WRITERS.indexOf(this.letter) + 1) % WRITERS.length] ?? '';
+    return this.linesOf(letter).last();
+  }
+
+  /** Its kind, and how deep it lies. */
+  protected shapeOfColleague = (): Promise<string> =>
+    this.lineOfColleague.evaluate((line) => {
+      let shape = line.tagName;
+      for (let at = line.closest('.bn-block-group'); at; shape += '·') {
+        at = at.parentElement?.closest('.bn-block-group') ?? null;
+      }
+      return shape;
+    });
+
   protected async arrange(how: Arranging): Promise<void> {
-    await this.linesOf(WRITERS[(WRITERS.indexOf(this.letter) + 1) % WRITERS.length] ?? '')
-      .last()
-      .click();
+    await this.lineOfColleague.click();
     await this.reshape(how);
+  }
+
+  /** Below the next line, so that what its writer wrote before stays above it. */
+  protected async drag(): Promise<void> {
+    const from = this.lineOfColleague;
+    const words = await from.textContent();
+    const all = this.editor.locator(LINE);
+    const place = (await all.allTextContents()).indexOf(words ?? '');
+    const isLast = place < 0 || place + 1 >= (await all.count());
+    if (!this.text.isTable && !isLast) await dragLine(from, all.nth(place + 1));
   }
 
   /** The line in which the cursor is. */
   protected async reshape(how: Arranging): Promise<void> {
+    if (this.text.isTable) return;
     for (const key of ['Home', ...ARRANGING[how]]) await this.page.keyboard.press(key);
   }
 
@@ -287,6 +333,8 @@ class NoteWriter extends Writer {
 
   /** Moves the note to and fro, for whoever is writing in it. */
   protected override arrange = (): Promise<void> => this.reshape();
+  protected override drag = (): Promise<void> => this.reshape();
+  protected override shapeOfColleague = async () => '';
 
   protected override async reshape(): Promise<void> {
     await this.page.keyboard.press('Escape');

@@ -2,9 +2,10 @@ import { sql } from '../server/database/sql';
 import type { RunningServer } from '../server/start';
 import { makePerson, type TestPerson } from '../server/testing/person';
 import { isoDay } from '../src/records/days';
-import { FIRST_LINES, NOTE, type WrittenText } from './writers';
+import { FIRST_CELLS, FIRST_LINES, NOTE, type WrittenText } from './writers';
 
-export type KindOfText = 'document' | 'day' | 'summary' | 'shared summary' | 'note on a board';
+export type KindOfText =
+  'document' | 'day' | 'summary' | 'shared summary' | 'table in a summary' | 'note on a board';
 
 /** Three colleagues in a workspace, and a program that works there in its own name. */
 export async function makeWriters(server: RunningServer) {
@@ -31,7 +32,8 @@ export async function makeText(
   kind: KindOfText,
   { workspace, program }: { workspace: string; program: TestPerson },
 ): Promise<WrittenText> {
-  const content = FIRST_LINES;
+  const isTable = kind === 'table in a summary';
+  const content = isTable ? FIRST_CELLS : FIRST_LINES;
   const within = { workspace_id: workspace };
   const at = (query: string) => `/workspace?ws=${workspace}&${query}`;
 
@@ -92,13 +94,17 @@ export async function makeText(
   return {
     path: at(`tab=transcriber&recap=${id}`),
     area: 'body',
+    isTable,
     async read() {
+      // No program fills in tables.
+      if (isTable) return { content: '' };
       const { notes, notes_hash } = (await program.call('get-meeting', { id }, 'GET')).body.data;
       return { content: notes, hash: notes_hash };
     },
     async write(text, hash) {
+      if (isTable) return false;
       // Where people edit it together, a program may write without knowing of them.
-      const base = kind === 'summary' ? { base: { notes: hash } } : {};
+      const base = kind === 'shared summary' ? {} : { base: { notes: hash } };
       return (
         (await program.call('update-meeting', { id, notes: text, ...base }, 'PUT')).status === 200
       );

@@ -13,7 +13,14 @@ import { startServer } from '../server/start';
 import { ensureBuilt } from './build.mjs';
 import { ensureChromium } from './chromium.mjs';
 
-const KINDS: KindOfText[] = ['document', 'day', 'summary', 'shared summary', 'note on a board'];
+const KINDS: KindOfText[] = [
+  'document',
+  'day',
+  'summary',
+  'shared summary',
+  'table in a summary',
+  'note on a board',
+];
 /** One of the three people has two. */
 const TABS = 4;
 const KILLED_EVERY_MS = 45_000;
@@ -86,7 +93,7 @@ async function write(kind: KindOfText, text: WrittenText): Promise<number> {
   await Promise.all(devices.map((device) => device.close()));
   const minutes = ((Date.now() - started) / 60_000).toFixed(1);
   console.log(
-    `${kind.padEnd(15)} ${total} words in ${minutes} min: ${faults.length || 'no'} faults`,
+    `${kind.padEnd(18)} ${total} words in ${minutes} min: ${faults.length || 'no'} faults`,
   );
   for (const fault of faults.slice(0, 20)) console.log(`  ${fault.slice(0, 300)}`);
   if (faults.length > 0) console.log(`  what broke: ${JSON.stringify(troubles)}`);
@@ -98,7 +105,8 @@ function someTroubles(): Partial<Record<number, Trouble>> {
   const kinds: Trouble[] = [
     ...(['offline', 'reload', 'close', 'late', 'close offline'] as const),
     // Others go on writing in the line.
-    ...(['indent', 'heading', 'part', 'join'] as const),
+    ...(['indent', 'heading', 'part', 'join', 'drag'] as const),
+    ...(['undone: indent', 'undone: heading'] as const),
     ...(['gone: indent', 'gone: heading', 'gone: part', 'gone: join'] as const),
   ];
   const all: Partial<Record<number, Trouble>> = {};

@@ -57,3 +57,21 @@ test.each([
   const line = $from.parent.textContent;
   expect(`${line.slice(0, $from.parentOffset)}|${line.slice($from.parentOffset)}`).toBe(cursor);
 });
+
+test('the cursor stays in its cell, whatever others write in those around it', () => {
+  const table = (id: string, ...rows: string[]): PartialRichBlock => ({
+    id,
+    type: 'table',
+    content: { type: 'tableContent', rows: rows.map((row) => ({ cells: row.split('|') })) },
+  });
+  const options = { schema: richContentSchema, initialContent: [table('x', 'a|b', 'c|d', 'e|f')] };
+  const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
+  editor.mount(document.body.appendChild(document.createElement('div')));
+  onTestFinished(() => editor.unmount());
+  editor.prosemirrorState.doc.descendants((node, at) => {
+    if (node.text === 'c') editor._tiptapEditor.commands.setTextSelection(at + 1);
+  });
+  changeText(editor, [table('y', 'a1|b', 'c|d2', 'e|f3')]);
+  editor._tiptapEditor.commands.insertContent('!');
+  expect(editor.prosemirrorState.doc.textContent).toBe('a1bc!d2ef3');
+});

@@ -100,7 +100,8 @@ const placeOf = (shown: readonly Shown[], index: number): number => {
 
 /**
  * Which block is which: by its id, or by its words where one of the two texts has no such id. A line that
- * another one took the place of is followed to where it stands now.
+ * another one took the place of is followed to where it stands now. A table that got another id may have others' words by
+ * then, too.
  */
 function pairsOf(shown: readonly Shown[], wanted: readonly Node[]): (readonly [number, number])[] {
   const ids = new Set(shown.map(({ node }) => node.attrs.id));
@@ -110,8 +111,10 @@ function pairsOf(shown: readonly Shown[], wanted: readonly Node[]): (readonly [n
     const own = sameId.get(node.attrs.id);
     if (own?.content.eq(node.content)) return own;
     const moved = strangers.find(({ content }) => content.eq(node.content));
-    return moved && (node.textContent || !own) ? moved : own;
+    const same = moved && (node.textContent || !own) ? moved : own;
+    return same ?? (isTable(node) ? strangers.filter(isTable)[renamed++] : undefined);
   };
+  let renamed = 0;
   const places = new Map(shown.map((block, index) => [partnerOf(block), index]));
   const pairs: (readonly [number, number])[] = [];
   let from = 0;
@@ -132,13 +135,40 @@ function replaceRun(change: Transaction, old: readonly Shown[], at: number, next
 /** Inside of a block only the stretch changes that differs. */
 function replaceBlock(change: Transaction, { node, at }: Shown, next: Node): void {
   if (node.attrs.id !== next.attrs.id) change.setNodeAttribute(at, 'id', next.attrs.id);
-  const from = node.content.findDiffStart(next.content);
-  const end = node.content.findDiffEnd(next.content);
-  if (from === null || !end) return;
-  const overlap = Math.max(0, from - Math.min(end.a, end.b));
-  const [a, b] = [end.a + overlap, end.b + overlap];
-  change.replace(at + 1 + from, at + 1 + a, next.slice(from, b));
+  replaceInside(change, node, at, next);
   const changed = change.doc.nodeAt(at);
   if (changed?.content.eq(next.content)) return;
   change.replaceWith(at, at + (changed?.nodeSize ?? 0), next);
 }
+
+function replaceInside(change: Transaction, node: Node, at: number, next: Node): void {
+  const from = node.content.findDiffStart(next.content);
+  const end = node.content.findDiffEnd(next.content);
+  if (from === null || !end) return;
+  if (isTableAlike(node, next)) {
+    replaceEach(change, node, at, next);
+    return;
+  }
+  const overlap = Math.max(0, from - Math.min(end.a, end.b));
+  const [a, b] = [end.a + overlap, end.b + overlap];
+  change.replace(at + 1 + from, at + 1 + a, next.slice(from, b));
+}
+
+/** Somebody may be writing in a cell between two that others have changed. */
+function replaceEach(change: Transaction, node: Node, at: number, next: Node) {
+  let place = at + 1 + node.content.size;
+  for (const [index, child] of [...node.children.entries()].reverse()) {
+    place -= child.nodeSize;
+    const wanted = next.child(index);
+    replaceInside(change, child, place, wanted);
+    if (!child.hasMarkup(wanted.type, wanted.attrs))
+      change.setNodeMarkup(place, null, wanted.attrs);
+  }
+}
+
+const isTable = ({ firstChild }: Node) => firstChild?.type.name === 'table';
+
+const isTableAlike = (node: Node, next: Node): boolean =>
+  /^table(?!Paragraph)/.test(node.firstChild?.type.name ?? '') &&
+  node.childCount === next.childCount &&
+  node.children.every(({ type }, index) => type === next.child(index).type);
