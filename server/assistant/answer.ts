@@ -39,14 +39,18 @@ export async function answerFor(
   const answer = await askModel(settings, {
     task: [
       'Answer a question of somebody who works in this workspace, in the language of the question, in a few sentences.',
-      `Who asks is ${asker.name}: "I" and "me" are them. Today is ${dayTold(today.day)}.`,
+      `"I" and "me" are who asks. Today is ${dayTold(today.day)}.`,
       'Say only what the material says, and say so where it says nothing.',
       FROM_THEIR_DAY,
       ...orderOfDates(today),
       MARKS,
       `The question: ${texto}`,
     ].join('\n'),
-    material: { ...material, ...(earlier.length > 0 ? { Earlier: { lines: earlier } } : {}) },
+    material: {
+      'Who asks': asker.name,
+      ...material,
+      ...(earlier.length > 0 ? { Earlier: { lines: earlier } } : {}),
+    },
     signal,
     within: ORDINARY_SECONDS,
   });

@@ -97,7 +97,8 @@ test('a question comes with who asks, and with what older texts say on the same'
     return model.asked.at(-1)?.text ?? '';
   };
   const asked = await ask('¿En cuánto quedó el presupuesto de Pampa?');
-  expect(asked).toContain('Who asks is ana');
+  // Others may have given them that name.
+  expect(asked).toMatch(/Who asks:\n<(\w+)>\nana[^\n]*\n<\/\1>/);
   expect(asked).toContain(`${ago(40)} · El presupuesto de Pampa quedó en nueve mil`);
   expect(asked).not.toMatch(/sillas|pidió otro/);
   expect(await ask('¿Qué pasó con el presupuesto esta semana?')).not.toContain('nueve mil');
