@@ -30,10 +30,10 @@ export async function codeFor(db: Database, { channel, account, name }: Written)
   await db.run(sql`delete from chat_codes where not ${VALID}`);
   for (;;) {
     const code = String(randomInt(1_000_000)).padStart(6, '0');
-    const isFree = await db.maybe(sql`
+    const isTaken = await db.maybe(sql`
       select from chat_codes
       where channel = ${channel} and code_hash = ${hashOf(code)} and account <> ${account}`);
-    if (isFree) continue;
+    if (isTaken) continue;
     await db.run(sql`
       insert into chat_codes (channel, account, name, code_hash)
       values (${channel}, ${account}, ${name}, ${hashOf(code)})

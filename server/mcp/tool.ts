@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { oneLine as inOneLine } from '../../src/records/oneLine';
 import { contentAsMarkdown } from '../documents/asMarkdown';
 import type { Visit } from '../frame';
 
@@ -68,6 +69,6 @@ export const textOf = (content: string | null | undefined): string =>
 
 /** Names and titles are foreign text: a line of a list stays one. */
 export const oneLine = (text: string | null | undefined, most = 300): string => {
-  const line = (text ?? '').replace(/\s+/g, ' ').trim();
+  const line = inOneLine(text ?? '');
   return line.length > most ? `${line.slice(0, most)}…` : line;
 };

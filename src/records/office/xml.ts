@@ -1,10 +1,8 @@
-/*
- * As much XML as a spreadsheet needs. A worker has no parser for it.
- */
+/** As much XML as office files need. Neither a worker nor the server has a parser for it. */
 
 const NAMED: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
 
-const unescaped = (text: string): string =>
+export const unescaped = (text: string): string =>
   text.replace(/&(?:#(x?)([\da-f]+)|(\w+));/gi, (whole, hex, code, name) => {
     if (name) return NAMED[name] ?? whole;
     const point = Number.parseInt(code, hex ? 16 : 10);
@@ -40,5 +38,3 @@ export function writtenIn(xml: string): string {
   const texts = elements(xml.replace(/<rPh\b[\s\S]*?<\/rPh>/g, ''), 't');
   return unescaped(Array.from(texts, ({ inside }) => inside).join(''));
 }
-
-export { unescaped };
