@@ -37,16 +37,17 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
     getLastReports(id, token, 100),
     readToday(id, token),
   ]);
-  const files = readFiles(id, token);
+  const [settings, listed, knowledge, tasks, meetings, canvases, reports, dailyNote] = reads;
+  const documents = answerOf(listed)?.documents ?? [];
+  const files = readFiles(id, token, documents.length >= FIRST_DOCUMENTS);
   const failures = reads.filter((read) => read.status === 'rejected');
   const isAllLost = failures.length === reads.length && 'incompleto' in (await files);
   if (isAllLost) throw failures[0]?.reason;
 
-  const [settings, documents, knowledge, tasks, meetings, canvases, reports, dailyNote] = reads;
   const data = {
     workspaceId: id,
     settings: answerOf(settings) ?? null,
-    documents: answerOf(documents)?.documents ?? [],
+    documents,
     knowledge: answerOf(knowledge) ?? [],
     tasks: answerOf(tasks)?.data?.tasks?.flat ?? [],
     meetings: answerOf(meetings) ?? [],
@@ -58,9 +59,12 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
   return { data, files };
 }
 
-/** On a slow line they would take from what the person waits for. */
-async function readFiles(id: string, token: string): WorkspaceReading['files'] {
-  await afterWhatComesFirst();
+/**
+ * On a slow line a long list would take from what the person waits for. A short one tells at once whether the workspace
+ * is still new.
+ */
+async function readFiles(id: string, token: string, isLong: boolean): WorkspaceReading['files'] {
+  if (isLong) await afterWhatComesFirst();
   try {
     return { files: await getAllFiles(id, token) };
   } catch {
