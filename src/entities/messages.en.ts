@@ -141,7 +141,7 @@ export default {
   'sin avance': 'stalled',
   'del mes': 'of the month',
   'Lo que se le fue en los últimos 30 días, sobre el mismo total que reparten Watchlists, Proyectos y Suelto.':
-    'What it took of the last 30 days, out of the same total that Watchlists, Projects and Loose share.',
+    'What it took of the last 30 days, out of the same total that Watchlists, Projects and Unfiled share.',
   'Próxima reunión': 'Next meeting',
   'Sin humor medido': 'No mood measured',
   Bien: 'Good',

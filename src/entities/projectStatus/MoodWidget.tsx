@@ -39,7 +39,7 @@ export function MoodWidget({ humor, sinDato = true }: { humor?: Humor | null; si
   const title = [
     energia && traducir('energía {{e}}', { e: ENERGIES[energia] ?? energia }),
     trend?.words,
-    traducir('{{n}} reuniones', { n: reuniones }),
+    reuniones === 1 ? traducir('1 reunión') : traducir('{{n}} reuniones', { n: reuniones }),
   ];
   return (
     <span className={styles.mood} title={title.filter(Boolean).join(' · ')}>
