@@ -43,6 +43,7 @@ interface RecapListProps {
   counts: ActionablesSummary;
   marked: ReadonlySet<number>;
   headerAction?: ReactNode;
+  canWrite: boolean;
   on: RecapListActions;
   deFila: RecapRowActions;
 }
@@ -167,14 +168,14 @@ function useReturnTo(list: RefObject<HTMLElement | null>, openId: RowId | null) 
 
 const nameOf = ({ name }: Document) => name || traducir('Documento');
 
-function Nothing({ facet, recaps, search }: RecapListProps) {
+function Nothing({ facet, recaps, search, canWrite }: RecapListProps) {
   if (recaps.length === 0 && !search) {
-    if (offersDesktopApp()) return <DesktopAppOffer />;
+    if (canWrite && offersDesktopApp()) return <DesktopAppOffer />;
     return (
       <EstadoVacio
         icon={<AudioLines size={28} strokeWidth={1.5} aria-hidden="true" />}
         title={traducir('Sin recaps todavía')}
-        subtitle={traducir('Grabá tu primera reunión: vuelve transcrita y resumida.')}
+        subtitle={canWrite && traducir('Grabá tu primera reunión: vuelve transcrita y resumida.')}
       />
     );
   }

@@ -102,7 +102,7 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
         <EstadoVacio
           icon={<AudioLines size={26} />}
           title={traducir('Sin recaps')}
-          subtitle={traducir('Grabá una reunión con el botón de micrófono.')}
+          subtitle={props.canWrite && traducir('Grabá una reunión con el botón de micrófono.')}
         />
       )}
       {!isEmpty && (

@@ -189,7 +189,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
           hidden={opened.id !== null || dia !== null || (list.isError && list.recaps.length === 0)}
         >
           <RecapList
-            {...{ facet, search, documents, recordingId, on, deFila }}
+            {...{ facet, search, documents, recordingId, canWrite, on, deFila }}
             recaps={list.recaps}
             isLoading={list.isPending}
             counts={list.counts}
