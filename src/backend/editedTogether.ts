@@ -6,8 +6,8 @@ const open = new Map<string, number>();
 const keyOf = (type: CoeditedType, id: number | string) => `${type}-${id}`;
 
 /**
- * From now on, saves of that text hold what its editor shows, and the backend is told so: to the other
- * editors they are no news. Returns the function that ends it.
+ * From now on, what is saved as typed in that text is what its editor shows, and the backend is told so: to the other
+ * editors it is no news. Returns the function that ends it.
  */
 export function editTogether(type: CoeditedType, id: number | string): () => void {
   const key = keyOf(type, id);
@@ -20,12 +20,19 @@ export function editTogether(type: CoeditedType, id: number | string): () => voi
   };
 }
 
-/** For a save: which of its fields are such texts. */
+export interface FromEditor {
+  from_editor?: CoeditedType[];
+}
+
+/**
+ * For a save of what is typed: which of its fields are such texts. Whatever else writes a text, such as a picture that
+ * was read, says nothing of the kind, also where the same page has it open: its editor has still to hear of that.
+ */
 export function fromEditors(
   id: number | string,
   fields: object,
   types: Partial<Record<string, CoeditedType>>,
-): { from_editor?: CoeditedType[] } {
+): FromEditor {
   const given = Object.keys(fields).flatMap((field) => types[field] ?? []);
   const shown = given.filter((type) => open.get(keyOf(type, id)));
   return shown.length > 0 ? { from_editor: shown } : {};

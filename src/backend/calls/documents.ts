@@ -5,7 +5,7 @@ import { callServerFunction, functionRequest, type ServerReply } from '../caller
 import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
-import { fromEditors } from '../editedTogether';
+import { type FromEditor, fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, changesLists, retryingFetch, type Token } from './request';
@@ -113,26 +113,28 @@ export const updateDocumentRequest = (
   token?: Token,
 ) => updateDocument(callUntilAnswered, workspaceId, id, fields, token);
 
-/** The same for what is being typed: whoever keeps it sends the newest text again. */
-export const saveTypedDocument = (
+/** The same for what is typed in an editor: whoever keeps it sends the newest text again. */
+export function saveTypedDocument(
   workspaceId: string,
   id: number,
   fields: DocumentFields,
   token?: Token,
-) => updateDocument(callServerFunction, workspaceId, id, fields, token);
+) {
+  const shown = fromEditors(id, fields, { content: 'document' });
+  return updateDocument(callServerFunction, workspaceId, id, { ...fields, ...shown }, token);
+}
 
 async function updateDocument(
   call: typeof callUntilAnswered,
   workspaceId: string,
   id: number,
-  fields: DocumentFields,
+  fields: DocumentFields & FromEditor,
   token: Token,
 ) {
   const inLists = changesLists(fields);
   if (!inLists) markOwnWrite('documents', id);
   try {
-    const shown = fromEditors(id, fields, { content: 'document' });
-    const body = { workspace_id: workspaceId, id, ...fields, ...shown };
+    const body = { workspace_id: workspaceId, id, ...fields };
     const { data } = await call('update-document', body, token, 'PUT');
     if (inLists) notifyDataChanged('document', workspaceId);
     return data;

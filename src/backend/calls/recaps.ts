@@ -4,7 +4,7 @@ import { callServerFunction, ServerFunctionError, type ServerReply } from '../ca
 import type { Answer, Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
-import { fromEditors } from '../editedTogether';
+import { type FromEditor, fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
 import type { Merge } from '../typedText';
 import { callUntilAnswered } from '../untilAnswered';
@@ -79,8 +79,15 @@ const TEXTS = {
  * A recap that moves is announced. Its texts are an own write: this page then ignores the change
  * feed's echo of it, also where a running recording sends the name along each time.
  */
-export const updateMeeting = (id: number | string, fields: MeetingFields, token?: Token) =>
-  sendFields(id, fields, (body) => callServerFunction('update-meeting', body, token, 'PUT'));
+export const updateMeeting = (
+  id: number | string,
+  fields: MeetingFields & FromEditor,
+  token?: Token,
+) => sendFields(id, fields, (body) => callServerFunction('update-meeting', body, token, 'PUT'));
+
+/** The same for what is typed in an editor. */
+export const saveTypedMeeting = (id: number | string, fields: MeetingFields, token?: Token) =>
+  updateMeeting(id, { ...fields, ...fromEditors(id, fields, TEXTS) }, token);
 
 /** The same until the server answers, for what is no text: a name, a folder, who was speaking. */
 export const changeMeeting = (id: number | string, fields: MeetingFields, token?: Token) =>
@@ -94,8 +101,7 @@ async function sendFields(
   const isOwn = 'transcription' in fields || !changesLists(fields);
   if (isOwn) markOwnWrite('meetings', id);
   try {
-    const body = { id, ...fields, ...fromEditors(id, fields, TEXTS) };
-    const { data: saved } = await send(body);
+    const { data: saved } = await send({ id, ...fields });
     if ('parent_document_id' in fields || 'order' in fields) notifyDataChanged('meeting');
     return saved;
   } finally {
@@ -119,7 +125,7 @@ export async function saveMeetingText(
 ): Promise<HashedText> {
   try {
     const fields = { [field]: text, base: { [field]: base.hash } };
-    return { text, hash: (await updateMeeting(id, fields, token))?.[`${field}_hash`] };
+    return { text, hash: (await saveTypedMeeting(id, fields, token))?.[`${field}_hash`] };
   } catch (error) {
     const newer = newerText(error, field);
     if (!newer) throw error;

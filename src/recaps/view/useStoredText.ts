@@ -1,4 +1,4 @@
-import { type HashedText, saveMeetingText, updateMeeting } from '../../backend/calls/recaps';
+import { type HashedText, saveMeetingText, saveTypedMeeting } from '../../backend/calls/recaps';
 import { useAuth } from '../../backend/session';
 import { isFullRecord } from '../../records/meeting';
 import { useOpenRecap } from './context';
@@ -15,7 +15,7 @@ export function useStoredText(field: 'notes' | 'transcription', writtenIn?: Writ
 
   async function send(text: string, base: HashedText): Promise<HashedText> {
     if (!isTogether) return saveMeetingText(id, field, text, { base, merge }, getToken());
-    const saved = await updateMeeting(id, { [field]: text }, getToken());
+    const saved = await saveTypedMeeting(id, { [field]: text }, getToken());
     return { text, hash: saved?.[hashed] };
   }
   return useTypedText({
