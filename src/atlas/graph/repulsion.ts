@@ -60,79 +60,106 @@ export function pushApart(nodes: Nodes, alpha: number, random: () => number): vo
   // What is far from one of a square is far from all in it: they look around together.
   for (let square = 0; square < squares.count; square++) {
     if (at(parts, square) > 0 || at(first, square) === at(end, square)) continue;
-    lookAround(square);
+    lookAround(square, nodes);
     for (let place = at(first, square); place < at(end, square); place++) {
       pushAway(nodes, at(order, place), alpha, random);
     }
   }
 }
 
-/** Squares around one: those that count as one node each, and those whose nodes push one by one. */
-let [far, near] = [new Int32Array(0), new Int32Array(0)];
-let [farCount, nearCount] = [0, 0];
+/** What is around a square, side by side: each of its nodes goes through all of it. */
+interface Around {
+  count: number;
+  x: Float64Array;
+  y: Float64Array;
+  /** The sum of the radii. */
+  r: Float64Array;
+  /** How many nodes a far square has; of a near one, which node it is. */
+  nodes: Float64Array;
+}
 
-function lookAround(from: number): void {
-  const { size, parts, first, end, x, y } = squares;
-  if (far.length < size.length)
-    [far, near] = [new Int32Array(size.length), new Int32Array(size.length)];
-  [farCount, nearCount] = [0, 0];
+const aroundFor = (most: number): Around => ({
+  count: 0,
+  x: new Float64Array(most),
+  y: new Float64Array(most),
+  r: new Float64Array(most),
+  nodes: new Float64Array(most),
+});
+
+/** Squares that count as one node each, and nodes that push one by one. */
+let [far, near] = [aroundFor(0), aroundFor(0)];
+
+function lookAround(from: number, nodes: Nodes): void {
+  const { size, parts, first, end, x, y, r } = squares;
+  if (far.x.length < size.length) far = aroundFor(size.length);
+  if (near.x.length < nodes.x.length) near = aroundFor(nodes.x.length);
   const [fromX, fromY, own] = [at(x, from), at(y, from), at(size, from)];
+  let [farCount, nearCount] = [0, 0];
   let left = 1;
   waiting[0] = 0;
   while (left > 0) {
     left -= 1;
     const square = at(waiting, left);
-    if (at(first, square) === at(end, square)) continue;
+    const many = at(end, square) - at(first, square);
+    if (many === 0) continue;
     const [dx, dy] = [at(x, square) - fromX, at(y, square) - fromY];
     const distance = Math.sqrt(dx * dx + dy * dy);
     const width = at(size, square);
     const gap = distance - (own + width) * 0.7;
-    if (gap > NEAR && width < distance * WIDTH_AT_DISTANCE) far[farCount++] = square;
-    else if (at(parts, square) === 0) near[nearCount++] = square;
-    else {
+    if (gap > NEAR && width < distance * WIDTH_AT_DISTANCE) {
+      far.x[farCount] = at(x, square);
+      far.y[farCount] = at(y, square);
+      far.r[farCount] = at(r, square);
+      far.nodes[farCount++] = many;
+    } else if (at(parts, square) === 0) {
+      for (let place = at(first, square); place < at(end, square); place++) {
+        const node = at(order, place);
+        near.x[nearCount] = at(nodes.x, node);
+        near.y[nearCount] = at(nodes.y, node);
+        near.r[nearCount] = at(nodes.r, node);
+        near.nodes[nearCount++] = node;
+      }
+    } else {
       const inner = at(parts, square);
       for (let part = inner; part < inner + 4; part++) waiting[left++] = part;
     }
   }
+  far.count = farCount;
+  near.count = nearCount;
 }
 
 function pushAway({ x, y, vx, vy, r }: Nodes, a: number, alpha: number, random: () => number) {
   const [ax, ay, ar] = [at(x, a), at(y, a), at(r, a)];
-  const { first, end } = squares;
   let [pushedX, pushedY] = [0, 0];
+  const { count: farCount, x: farX, y: farY, r: farR, nodes: farNodes } = far;
   for (let one = 0; one < farCount; one++) {
-    const square = at(far, one);
-    const dx = at(squares.x, square) - ax;
-    const dy = at(squares.y, square) - ay;
+    const dx = at(farX, one) - ax;
+    const dy = at(farY, one) - ay;
     const between = dx * dx + dy * dy;
-    const many = at(end, square) - at(first, square);
-    const force = (many * (1250 + ar * 130) + at(squares.r, square) * 130) / between;
-    const share = (force * alpha) / Math.sqrt(between);
+    const force = at(farNodes, one) * (1250 + ar * 130) + at(farR, one) * 130;
+    const share = (force * alpha) / (between * Math.sqrt(between));
     pushedX -= dx * share;
     pushedY -= dy * share;
   }
+  const { count: nearCount, x: nearX, y: nearY, r: nearR, nodes: nearNodes } = near;
   for (let one = 0; one < nearCount; one++) {
-    const square = at(near, one);
-    for (let place = at(first, square); place < at(end, square); place++) {
-      const b = at(order, place);
-      if (b === a) continue;
-      let dx = at(x, b) - ax;
-      let dy = at(y, b) - ay;
-      let between = dx * dx + dy * dy;
-      if (between < 0.01) {
-        dx = random() - 0.5;
-        dy = random() - 0.5;
-        between = dx * dx + dy * dy + 0.01;
-      }
-      const distance = Math.sqrt(between);
-      const radii = ar + at(r, b);
-      let force = Math.min((1250 + radii * 130) / between, 14) * alpha;
-      const apart = radii + 9;
-      if (distance < apart) force += (apart - distance) * 0.95 * alpha;
-      const share = force / distance;
-      pushedX -= dx * share;
-      pushedY -= dy * share;
+    if (at(nearNodes, one) === a) continue;
+    let dx = at(nearX, one) - ax;
+    let dy = at(nearY, one) - ay;
+    let between = dx * dx + dy * dy;
+    if (between < 0.01) {
+      dx = random() - 0.5;
+      dy = random() - 0.5;
+      between = dx * dx + dy * dy + 0.01;
     }
+    const distance = Math.sqrt(between);
+    const radii = ar + at(nearR, one);
+    let force = Math.min((1250 + radii * 130) / between, 14) * alpha;
+    const apart = radii + 9;
+    if (distance < apart) force += (apart - distance) * 0.95 * alpha;
+    const share = force / distance;
+    pushedX -= dx * share;
+    pushedY -= dy * share;
   }
   vx[a] = at(vx, a) + pushedX;
   vy[a] = at(vy, a) + pushedY;
