@@ -68,4 +68,10 @@ it('what is written in a day becomes tasks when it is closed, as its lines stand
   expect(await tasks()).toEqual([{ title: 'Mandar la factura', status: 'pending' }]);
   await mark('T1').click();
   await page.getByText('Provisoria: es tarea al cerrar el día').waitFor();
+
+  await page.getByRole('menuitem', { name: 'Ver en Tareas' }).click();
+  const listed = page.locator('[data-task-id^="ghost-"]', { hasText: 'Llamar al contador' });
+  const isLit = () =>
+    listed.evaluate((row) => row.getAnimations().some((one) => !(one instanceof CSSTransition)));
+  await expect.poll(isLit).toBe(true);
 });

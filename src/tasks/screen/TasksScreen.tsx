@@ -73,7 +73,7 @@ export function TasksScreen(props: TasksHost) {
   useEffect(() => countdowns.stopAll, [countdowns]);
 
   const overlays = useOverlayState();
-  useMostrarPedida(pedida, setPedida, store, overlays.abrir);
+  useMostrarPedida(pedida, setPedida, store, provisorias.provisorias, overlays.abrir);
   useTeclas({ ...view, limpiarFiltros: open.limpiarFiltros }, actions);
   useLostBoard(store.perdido, () => {
     boards.olvidarRecibido();

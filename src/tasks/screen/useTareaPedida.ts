@@ -2,12 +2,14 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { isSameId } from '../../backend/madeHere';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
+import type { GhostTask } from '../../records/task';
 import { mostrarError } from '../../ui/kit';
 import { useGoneFor } from '../../ui/useGoneFor';
 import type { TaskId, TaskStore } from '../store/types';
 import type { TaskOverlays } from './contexts';
 
 const PATIENCE = 10_000;
+const NO_ESTA = traducir('Esa tarea ya no existe, o no podés verla acá.');
 
 interface Pedida {
   id: TaskId;
@@ -36,20 +38,25 @@ export function useMostrarPedida(
   pedida: Pedida | null,
   onMostrada: (none: null) => void,
   { tareas, estado, sincronizando, cargandoCerradas }: TaskStore,
+  provisorias: readonly GhostTask[],
   { abrirEditor }: TaskOverlays,
 ): void {
   const task = pedida && tareas.find(({ id }) => isSameId(id, pedida.id));
-  const isKnown = Boolean(task);
+  const provisoria = pedida && provisorias.find(({ id }) => id === pedida.id);
+  const isKnown = Boolean(task ?? provisoria);
   const show = useEffectEvent(() => {
-    if (!pedida || !task) return;
+    const found = task ?? provisoria;
+    if (!pedida || !found) return;
     onMostrada(null);
-    const row = document.querySelector(`[data-task-id="${CSS.escape(String(task.id))}"]`);
+    const row = document.querySelector(`[data-task-id="${CSS.escape(String(found.id))}"]`);
     if (row) {
       light(row);
       // The keyboard goes on where the eyes are: in its menu, since one more Enter would tick it off.
       row.querySelector<HTMLElement>('[aria-haspopup="menu"]')?.focus({ preventScroll: true });
     }
-    if (pedida.editar || !row) abrirEditor(task);
+    if (task && (pedida.editar || !row)) abrirEditor(task);
+    // A provisional one has no editor: its words stand in the note.
+    if (!task && !row) mostrarError(NO_ESTA);
   });
   useEffect(() => {
     if (!isKnown) return;
@@ -61,7 +68,7 @@ export function useMostrarPedida(
   const isRead = (estado === 'listo' || estado === 'vacio') && !sincronizando && !cargandoCerradas;
   useGoneFor(pedida !== null && !isKnown && isRead, () => {
     onMostrada(null);
-    mostrarError(traducir('Esa tarea ya no existe, o no podés verla acá.'));
+    mostrarError(NO_ESTA);
   });
 }
 
