@@ -96,14 +96,14 @@ export default {
   'Nada de este tipo — sacá el filtro para ver el resto':
     'Nothing of this kind — clear the filter to see the rest',
   Ninguno: 'None',
-  'sin entidad': 'tied to nothing',
+  'sin entidad': 'tied to nothing, not saved',
   'Una definición o un hito sin ninguna entidad asociada no se guarda':
     'A decision or something done is only saved with somebody or something it is about',
   'Asociá al menos una persona, proyecto u organización para poder guardarlo':
     'Add at least one person, project or organization, so that it can be saved',
   'Cambiar de qué es esto': 'Change what this is',
   'Borrar fecha': 'Clear date',
-  '¿Y esta?': 'And this one?',
+  '¿Y esta?': 'Whose is it?',
   Yo: 'Me',
   'La hago yo: va a pedir un bloque de trabajo tuyo':
     'I do it: it will ask for a block of your time',

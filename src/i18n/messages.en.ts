@@ -55,6 +55,8 @@ export default {
   Desde: 'From',
   Hasta: 'Until',
 
+  '«{{nombre}}»': '“{{nombre}}”',
+
   Español: 'Español',
   English: 'English',
 };

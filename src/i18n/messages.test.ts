@@ -46,6 +46,15 @@ it('has the English of every text that is written in a call of traducir', () => 
   expect(missing).toEqual([]);
 });
 
+it('puts names into the quotation marks of the language', () => {
+  const spanishOnly = Object.entries(sources).flatMap(([file, source]) =>
+    [...source.matchAll(/«(?:<b>)?\$?\{[^{}]+\}(?:<\/b>)?»/g)].map(
+      ([quoted]) => `${file}: ${quoted}`,
+    ),
+  );
+  expect(spanishOnly).toEqual([]);
+});
+
 it('has the English of every sentence with which the server refuses something', () => {
   const refusal = /\b(?:refuse|new Refusal)\(\s*\d+,\s*'((?:[^'\\\n]|\\.)+\.)'/g;
   const missing = Object.entries(serverSources).flatMap(([file, source]) =>

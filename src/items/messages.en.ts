@@ -92,7 +92,6 @@ export default {
   'Todavía no hay documentos.': 'There are no documents yet.',
   'Elegí una carpeta de la lista para ir hasta ahí': 'Choose a folder from the list to go there',
   'Ya está acá': 'It is here already',
-  '«{{nombre}}»': '“{{nombre}}”',
   'Va a quedar adentro de «{{nombre}}»': 'It will be in “{{nombre}}”',
   'Va a quedar suelto en Memoria': 'It will be unfiled in Memory',
 

@@ -1,6 +1,6 @@
 import { Check, Clock, ListTree } from 'lucide-react';
 import { type ComponentProps, type CSSProperties, type ReactNode, useId } from 'react';
-import { traducir } from '../i18n';
+import { entreComillas, traducir } from '../i18n';
 import { InicialRedonda } from '../items/share';
 import type { RecursoId } from '../records/sharing';
 import { Button } from '../ui/Button';
@@ -238,7 +238,7 @@ export const claveDe = (thing: { recurso: string; recurso_id: RecursoId }) =>
 
 export const porElTeam = (teams: readonly { nombre: string }[]): string | undefined =>
   teams.length > 0
-    ? `${traducir('por el team')} ${teams.map(({ nombre }) => `«${nombre}»`).join(', ')}`
+    ? `${traducir('por el team')} ${teams.map(({ nombre }) => entreComillas(nombre)).join(', ')}`
     : undefined;
 
 /** "1 cosa", "3 cosas" */

@@ -1,4 +1,4 @@
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import styles from './Consent.module.css';
 
@@ -16,7 +16,7 @@ export function StarterMessage({ client, message, copied, onCopy }: StarterProps
       <p>
         {traducir('Para empezar, escribile a')} {client}:
       </p>
-      <p className={styles.message}>«{message}»</p>
+      <p className={styles.message}>{entreComillas(message)}</p>
       <div>
         <small>
           {copied

@@ -1,6 +1,6 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react';
 import { AccountsOfBoth } from '../../entities/rename/AccountsOfBoth';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { MarcoDeModal } from '../../ui/kit';
 import styles from './EntityHeader.module.css';
@@ -13,9 +13,6 @@ interface MergeTagDialogProps {
   onCancel: () => void;
 }
 
-const entreComillas = ({ canonical_name: nombre }: KnowledgeEntity) =>
-  traducir('«{{nombre}}»', { nombre });
-
 /** Says what merging does before it is done: nobody can take it back. */
 export const MergeTagDialog = ({ source, target, onConfirm, onCancel }: MergeTagDialogProps) => (
   <MarcoDeModal
@@ -23,15 +20,16 @@ export const MergeTagDialog = ({ source, target, onConfirm, onCancel }: MergeTag
     ancho="lg"
     onCerrar={onCancel}
     pie={{
-      confirmar: `${traducir('Mergear en')} ${entreComillas(target)}`,
+      confirmar: `${traducir('Mergear en')} ${entreComillas(target.canonical_name)}`,
       onConfirmar: onConfirm,
     }}
   >
     <div className={styles.merge}>
       <p>
-        <b>{entreComillas(source)}</b> {traducir('se va a')} <em>{traducir('eliminar')}</em>{' '}
+        <b>{entreComillas(source.canonical_name)}</b> {traducir('se va a')}{' '}
+        <em>{traducir('eliminar')}</em>{' '}
         {traducir('y sus datos, relaciones y menciones se fusionan dentro de')}{' '}
-        <b>{entreComillas(target)}</b>.
+        <b>{entreComillas(target.canonical_name)}</b>.
       </p>
       <p className={styles.names}>
         <s>{source.canonical_name}</s>

@@ -1,4 +1,4 @@
-import { escribirDia, traducir } from '../../i18n';
+import { entreComillas, escribirDia, traducir } from '../../i18n';
 import type { CalendarEvent, CalendarProvider } from '../../records/calendar/event';
 import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
 import { useCalendarData } from '../contexts';
@@ -48,7 +48,7 @@ export function EventChangeConfirm(props: EventChangeConfirmProps) {
   const efecto = rule !== undefined && EFECTO[rule ? 'otra' : 'ninguna'];
   const proveedor = PROVEEDORES[calendarOf(ev, collections)?.provider ?? 'ical'];
   const message = [
-    ev.title ? `«${ev.title}»` : traducir('Sin título'),
+    ev.title ? entreComillas(ev.title) : traducir('Sin título'),
     ev.recurrence &&
       !isOwnSeries &&
       (rule === null

@@ -1,4 +1,4 @@
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { textoDeError } from '../../ui/textoDeError';
 
 /** What is worth another attempt, and what isn't. */
@@ -97,7 +97,7 @@ const waitingBecause = (reason: string) =>
 export const reasonOf = (error: unknown) => (error as { data?: { reason?: string } }).data?.reason;
 
 /** An outside service's own words. */
-const quoted = (reason: string | undefined) => (reason ? ` «${reason}»` : '');
+const quoted = (reason: string | undefined) => (reason ? ` ${entreComillas(reason)}` : '');
 
 /** What keeps the server from fetching its model. Whoever runs it can mend that while the recording waits. */
 function noModelBecause(error: unknown): string | null {

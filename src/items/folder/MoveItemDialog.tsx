@@ -1,6 +1,6 @@
 import { ArrowLeft, ChevronRight, FileText, Folder, FolderInput } from 'lucide-react';
 import { type KeyboardEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import { indexByKey } from '../../ui/arrowKeys';
 import { IconButton } from '../../ui/Button';
@@ -57,7 +57,7 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
     <MarcoDeModal
       Icono={FolderInput}
       titulo={traducir('Mover')}
-      bajada={traducir('«{{nombre}}»', { nombre: nombreDeDocumento(item) })}
+      bajada={entreComillas(nombreDeDocumento(item))}
       onCerrar={onClose}
       pie={{
         confirmar: traducir('Mover acá'),

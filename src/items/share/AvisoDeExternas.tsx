@@ -1,5 +1,5 @@
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { ResumenDeExternas } from '../../records/sharing';
 import { nombreDeHerramienta, nombresDeHerramientas } from '../../taskPieces/tools';
 import { Button } from '../../ui/Button';
@@ -105,4 +105,4 @@ const cuantasEntran = ({ clickup, jira }: ResumenDeExternas) =>
     .join(traducir(' y '));
 
 const nombrada = ({ nombre, herramienta }: ResumenDeExternas['entidades'][number]) =>
-  `«${nombre}» (${nombreDeHerramienta(herramienta)})`;
+  `${entreComillas(nombre)} (${nombreDeHerramienta(herramienta)})`;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ServerFunctionError } from '../../backend/caller';
 import { compartirConTeam, type OpcionesDeTeam, quitarDeTeam } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { Permission, Recurso, RecursoId, Team, TeamDeRecurso } from '../../records/sharing';
 import { ofrecerDeshacer, useCambioRapido } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
@@ -106,7 +106,7 @@ export function useCompartirConTeam(
       if (row.es_mio) {
         const before = recurso === 'document' ? { incluirArbol: include_tree } : {};
         ofrecerDeshacer({
-          message: `${traducir('Ya no está compartido con')} «${nombre}»`,
+          message: `${traducir('Ya no está compartido con')} ${entreComillas(nombre)}`,
           onUndo: () =>
             cambiar({
               save: () =>

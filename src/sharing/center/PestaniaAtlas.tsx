@@ -3,7 +3,7 @@ import { Unlink } from 'lucide-react';
 import { linkEntityUserRespond, linkEntityUserUnlink } from '../../backend/calls/entityLinks';
 import { reenviarAviso } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
 import type { VinculosDelAtlas } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
@@ -88,7 +88,7 @@ function Mios({ vinculos: { mios }, centro }: SeccionProps) {
     <Agrupados
       items={mios}
       por={({ workspace }) => workspace}
-      titulo={(espacio) => `${traducir('En tu espacio')} «${espacio}»`}
+      titulo={(espacio) => `${traducir('En tu espacio')} ${entreComillas(espacio)}`}
     >
       {({ id, nombre, email, user_id: userId, workspace, estado, ...link }) => {
         const isRunning = ocupado === String(id);
@@ -148,7 +148,7 @@ function Conmigo({ vinculos: { conmigo, mis_espacios }, centro }: SeccionProps) 
           <FilaDeGrupo key={id} atenuada={isRunning}>
             <FilaDeRecurso
               recurso="atlas"
-              nombre={`${traducir('Te vinculó como')} «${nombre}»`}
+              nombre={`${traducir('Te vinculó como')} ${entreComillas(nombre)}`}
               espacios={[
                 { nombre: origen_workspace, prefijo: traducir('su espacio') },
                 { nombre: isAccepted ? workspace : null, prefijo: traducir('→ tu espacio') },

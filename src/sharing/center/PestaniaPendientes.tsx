@@ -3,7 +3,7 @@ import { X } from 'lucide-react';
 import { linkEntityUserRespond, linkEntityUserUnlink } from '../../backend/calls/entityLinks';
 import { dejarDeTener, reenviarAviso, revocarAcceso, ubicar } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
 import type { InvitacionPendiente } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
@@ -155,7 +155,9 @@ function DeVos({ pendientes: { de_vos }, centro }: SeccionProps) {
       items={de_vos}
       por={({ workspace }) => workspace}
       titulo={(espacio) =>
-        espacio ? `${traducir('En tu espacio')} «${espacio}»` : traducir('Tus tableros')
+        espacio
+          ? `${traducir('En tu espacio')} ${entreComillas(espacio)}`
+          : traducir('Tus tableros')
       }
     >
       {(item) => {

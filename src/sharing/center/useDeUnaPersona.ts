@@ -7,7 +7,7 @@ import {
 } from '../../backend/calls/sharing';
 import { rowsKey, showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { MIOS, ofrecerDevolver, TEAMS } from '../../items/share';
 import type { Permission, PersonaConLaQueComparto } from '../../records/sharing';
 import { useCambioRapido } from '../../ui/kit';
@@ -62,7 +62,7 @@ export function useDeUnaPersona(
     return correr(claveDe(item), async () => {
       const { sigue_por_team } = await revocarAcceso(recurso, id, userId, getToken());
       if (sigue_por_team) {
-        const names = via_teams.map(({ nombre }) => `«${nombre}»`).join(', ');
+        const names = via_teams.map(({ nombre }) => entreComillas(nombre)).join(', ');
         setAviso(`${traducir('Sacaste el acceso directo, pero lo sigue viendo por')} ${names}.`);
       }
       const permission = item.permiso_directo ?? item.permission;

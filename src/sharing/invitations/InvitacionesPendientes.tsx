@@ -6,7 +6,7 @@ import { dejarDeTener, ubicar } from '../../backend/calls/sharing';
 import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { InvitacionPendiente } from '../../records/sharing';
 import { Button } from '../../ui/Button';
 import { useInvitaciones } from '../contadores';
@@ -69,7 +69,7 @@ function TarjetaDeInvitacion({ invitacion, eligiendo, onElegir }: TarjetaProps) 
       etiqueta={isBoard ? traducir('TABLERO COMPARTIDO') : traducir('INVITACIÓN')}
       titulo={
         isBoard
-          ? [`«${nombre}»`, de].filter(Boolean).join(' · ')
+          ? [entreComillas(nombre), de].filter(Boolean).join(' · ')
           : traducir('Te vincularon como «{{nombre}}»', {
               nombre: nombre || traducir('persona'),
             })

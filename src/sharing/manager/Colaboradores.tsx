@@ -9,7 +9,7 @@ import {
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useMayIn } from '../../backend/workspace';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { InicialRedonda, ofrecerDevolver, PermisoConmutable } from '../../items/share';
 import { searchBy } from '../../records/search';
 import type { ConColaboradores } from '../../records/sharing';
@@ -86,7 +86,7 @@ function ConSuGente({ item, decides, setError, cerrar }: ConSuGenteProps) {
       await quitarDeTeam(team_id, recurso, id, getToken());
       if (!share.es_mio) return;
       ofrecerDeshacer({
-        message: `${traducir('Ya no está compartido con')} «${nombre}»`,
+        message: `${traducir('Ya no está compartido con')} ${entreComillas(nombre)}`,
         onUndo: async () => {
           const tree = isDocument ? { incluirArbol: share.include_tree } : {};
           const options = { permiso: share.permission, ...tree };
@@ -135,7 +135,7 @@ function ConSuGente({ item, decides, setError, cerrar }: ConSuGenteProps) {
                 sendWindowEvent('qv:abrir-teams', { teamId: team.team_id });
               }}
             >
-              {traducir('Team')} «{team.nombre}»
+              {traducir('Team')} {entreComillas(team.nombre)}
             </button>
             <PermisoConmutable permission={team.permission} />
             {(decides || team.es_mio) && (

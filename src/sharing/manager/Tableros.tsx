@@ -2,7 +2,7 @@ import { LogOut, X } from 'lucide-react';
 import { listarTablerosPromovidos } from '../../backend/calls/boards';
 import { compartirConEmail, dejarDeTener, revocarAcceso } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { ofrecerDevolver, PermisoConmutable } from '../../items/share';
 import type { TableroPromovido } from '../../records/sharing';
 import { Button } from '../../ui/Button';
@@ -47,7 +47,7 @@ export function Tableros({ workspaceId, setError }: DeSeccion) {
         ...shared.map(({ board_id: id, nombre, gente, teams }) => {
           const names = [
             ...gente.map(({ email }) => email),
-            ...teams.map((team) => `${traducir('el team')} «${team.nombre}»`),
+            ...teams.map((team) => `${traducir('el team')} ${entreComillas(team.nombre)}`),
           ];
           return (
             <FilaDeGrupo key={id}>

@@ -1,5 +1,5 @@
 import type { RowId } from '../../backend/events';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { NotificationPrefs } from '../../records/profile';
 import type { Permission } from '../../records/sharing';
 
@@ -135,7 +135,7 @@ export function textosDe(card: NotificacionDeUsuario): Textos {
     case 'link':
       return {
         etiqueta: traducir('TE VINCULARON A UNA PERSONA'),
-        titulo: `«${name || traducir('persona')}»`,
+        titulo: entreComillas(name || traducir('persona')),
         detalle: traducir('Aceptá para ver sus tareas y documentos'),
         sistema: {
           titulo: traducir('Te vincularon a una persona'),
@@ -151,7 +151,7 @@ export function textosDe(card: NotificacionDeUsuario): Textos {
         etiqueta: traducir('NUEVA TAREA PARA VOS'),
         titulo,
         detalle: [
-          deOtroWs && `${traducir('en')} «${deOtroWs}»`,
+          deOtroWs && `${traducir('en')} ${entreComillas(deOtroWs)}`,
           person && traducir('asociada a «{{person}}»', { person }),
         ]
           .filter(Boolean)

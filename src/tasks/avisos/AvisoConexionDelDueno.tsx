@@ -1,5 +1,5 @@
 import { useLecturaDeTablero } from '../../backend/lists';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import type { CrearEn } from '../../records/outsideTools';
 import { nombreDeHerramienta, pedirConexionDeIdentidad } from '../../taskPieces/tools';
 import { Checkbox } from '../../ui/Field';
@@ -21,7 +21,7 @@ function Destino({ boardId, crearEn }: DestinoProps) {
   const [activo, cambiar] = useCrearTambien(boardId);
   const { herramienta, estado } = crearEn;
   const nombre = nombreDeHerramienta(herramienta);
-  const donde = crearEn.nombre ? `«${crearEn.nombre}»` : nombre;
+  const donde = crearEn.nombre ? entreComillas(crearEn.nombre) : nombre;
   if (estado === 'caida') {
     return (
       <Aviso herramientas={[herramienta]} tono="neutro">

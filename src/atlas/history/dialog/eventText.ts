@@ -1,4 +1,4 @@
-import { traducir } from '../../../i18n';
+import { entreComillas, traducir } from '../../../i18n';
 import type { AtlasHistoryEvent } from '../../../records/atlas';
 import { isRecord } from '../../../records/isRecord';
 
@@ -22,13 +22,13 @@ export function eventText({ accion, detalle = {} }: AtlasHistoryEvent): string {
     case 'creada':
       return traducir('Entidad creada');
     case 'renombrada':
-      return `${traducir('Renombrada')}: «${text(antes)}» → «${text(despues)}»`;
+      return `${traducir('Renombrada')}: ${entreComillas(text(antes))} → ${entreComillas(text(despues))}`;
     case 'editada':
       return `${traducir('Cambió')} ${changedFields(detalle).map(fieldName).join(', ')}`;
     case 'eliminada':
       return traducir('Enviada a la papelera');
     case 'fusionada':
-      return `${traducir('Fusionada en')} «${text(destino) || '—'}»`;
+      return `${traducir('Fusionada en')} ${entreComillas(text(destino) || '—')}`;
     case 'restaurada':
       return traducir('Restaurada de la papelera');
     case 'borrada':

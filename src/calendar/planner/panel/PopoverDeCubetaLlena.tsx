@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { traducir } from '../../../i18n';
+import { entreComillas, traducir } from '../../../i18n';
 import type { ScreenTask } from '../../../records/task';
 import { useTaskActions } from '../../../tasks/elsewhere';
 import { IconButton } from '../../../ui/Button';
@@ -51,7 +51,8 @@ export function PopoverDeCubetaLlena({ task, bucket, onCerrar }: PopoverProps) {
       {saliente ? (
         <>
           <p>
-            {traducir('Salió')} «<b>{saliente.title}</b>». {traducir('¿Y con eso qué hacemos?')}
+            {traducir('Salió')} <b>{entreComillas(saliente.title)}</b>.{' '}
+            {traducir('¿Y con eso qué hacemos?')}
           </p>
           <button
             type="button"

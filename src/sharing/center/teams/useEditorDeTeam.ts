@@ -9,7 +9,7 @@ import {
 } from '../../../backend/calls/sharing';
 import { changeRows, rowsKey, showChoice } from '../../../backend/lists';
 import { useAuth } from '../../../backend/session';
-import { traducir } from '../../../i18n';
+import { entreComillas, traducir } from '../../../i18n';
 import { MIOS, TEAMS, textoDeInvitacion } from '../../../items/share';
 import type {
   CompartidoConTeam,
@@ -151,7 +151,7 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
           }),
         );
         ofrecerDeshacer({
-          message: `«${item.nombre}» ${traducir('ya no está compartido con el team')}`,
+          message: `${entreComillas(item.nombre)} ${traducir('ya no está compartido con el team')}`,
           onUndo: async () => {
             const tree = recurso === 'document' ? { incluirArbol: include_tree } : {};
             await compartirConTeam(id, recurso, thing, { permiso, ...tree }, getToken());
