@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { AuthContext } from '../../backend/session/AuthContext';
 import type { AuthContextValue } from '../../backend/session/types';
 import { type Answer, fakeBackend } from '../../backend/testing/fakeBackend';
-import { traducir } from '../../i18n';
+import { entreComillas, traducir } from '../../i18n';
 import { click, render, until } from '../../ui/testing';
 import { InvitacionesPendientes } from './InvitacionesPendientes';
 
@@ -52,7 +52,7 @@ test('with one workspace a press accepts into it, and the next invitation comes 
   await until(() => expect(names()).toHaveLength(3));
   press('Aceptar');
   await until(() => {
-    expect(names()).toEqual(['«Obra 1» · Ana', '«Obra 2» · Ana', '«Obra 3» · Ana']);
+    expect(names()).toEqual([1, 2, 3].map((n) => `${entreComillas(`Obra ${n}`)} · Ana`));
   });
   expect(calls.find(({ name }) => name === 'manage-shares')?.body).toMatchObject({
     action: 'place',
