@@ -1,21 +1,25 @@
 import { useQuery } from '@tanstack/react-query';
 import { type ReactEventHandler, useState } from 'react';
-import { traducir } from '../../../i18n';
+import { idiomaActual, traducir } from '../../../i18n';
 import styles from './Media.module.css';
 import type { Paso } from './pasos';
 import { useAfter } from './useAfter';
 
+/** The pictures show the application, so each language has its own. */
+const dibujoDelTour = (file: string) =>
+  `/onboarding/${idiomaActual() === 'en' ? 'en/' : ''}${file}`;
+
 /** The files of a video: itself, and the picture that stands for it. */
 const videoDelTour = (name: string) => ({
   src: `/onboarding/${name}.mp4`,
-  poster: `/onboarding/${name}.jpg`,
+  poster: dibujoDelTour(`${name}.jpg`),
 });
 
 export function MediaDelTour({ media }: { media: NonNullable<Paso['media']> }) {
   return (
     <div className={styles.frame}>
       {'picture' in media ? (
-        <img src={media.picture} alt="" />
+        <img src={dibujoDelTour(media.picture)} alt="" />
       ) : (
         <Video key={media.video} name={media.video} loop />
       )}

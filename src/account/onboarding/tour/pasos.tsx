@@ -36,7 +36,7 @@ export interface Paso {
   /** What the person is to do. */
   action?: ReactNode;
   cta: string;
-  /** The name of a video, or the address of a picture. */
+  /** The name of a video, or the file of a picture. */
   media?: { video: string } | { picture: string };
   ancho?: true;
   /** Answers what is to happen once the step is left. */
@@ -251,7 +251,7 @@ export const PASOS: readonly Paso[] = [
     tab: 'status',
     sub: 'momentum',
     last: true,
-    media: { picture: '/onboarding/digest.png' },
+    media: { picture: 'digest.png' },
     Glyph: Newspaper,
     title: 'Digest',
     body: (
