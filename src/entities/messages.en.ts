@@ -108,8 +108,8 @@ export default {
   Quieto: 'Quiet',
   '¿Por qué {{e}}?': 'Why {{e}}?',
   'reuniones {{t}}': 'meetings {{t}}',
-  'Diario {{t}} ({{n}} renglones)': 'Daily notes {{t}} ({{n}} lines)',
-  'Diario {{t}}': 'Daily notes {{t}}',
+  'Diario {{t}} ({{n}} renglones)': 'daily notes {{t}} ({{n}} lines)',
+  'Diario {{t}}': 'daily notes {{t}}',
   'tareas {{t}}': 'tasks {{t}}',
   'En marcha: 2 h o más en el mes, o 45 min o más en la semana.':
     'Under way: 2 h or more in the month, or 45 min or more in the week.',
