@@ -73,11 +73,21 @@ async function markClosed(
 /** The daily routine leaves a day alone that it has tried this often. */
 const TRIED_ENOUGH = 3;
 
-/** Opens a day again. Everything that its closing created goes; answers which tasks those were. */
+/** Somebody has ticked it off, reworded, planned or commented on it since it was made. */
+const isWorkedOn = sql`(updated_at > created_at
+  or exists (select from task_comments where task_id = tasks.id)
+  or exists (select from event_tasks where task_id = tasks.id))`;
+
+/**
+ * Opens a day again. What its closing created goes, but for tasks that people have worked on: those stay with their
+ * line. Answers which tasks went.
+ */
 export async function reopenDay(db: Database, workspaceId: string, id: number): Promise<number[]> {
   const note = await db.maybe<{ closure_id: number | null }>(sql`
     select closure_id from daily_notes where workspace_id = ${workspaceId} and id = ${id} for update`);
   if (!note) return refuse(404, 'La nota de ese día no existe.');
+  await db.run(sql`
+    update tasks set closure_id = null where closure_id = ${note.closure_id} and ${isWorkedOn}`);
   const taskIds = await db.ids(
     sql`delete from tasks where closure_id = ${note.closure_id} returning id`,
   );

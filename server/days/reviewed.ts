@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ClosedItem } from '../../src/records/dailyNote';
+import { claveSinAcentos } from '../../src/records/names';
 import { MOST_LINES } from '../../src/records/provisional';
 import { noteDefinition } from '../atlas/history';
 import type { Database } from '../database/database';
@@ -53,6 +54,16 @@ export async function saveTasks(
   const saved: ClosedItem[] = [];
   for (const each of items.filter(isMilestone ? isKeptWithEntity : isKept)) {
     const { title, due_date = null, acc = null, owner = null, urgent, hecha } = each;
+    const line = each.line || title;
+    const kept = await adoptTask(db, workspaceId, { date, line, closureId });
+    if (kept) {
+      saved.push({
+        ...origin({ ...each, title: kept.title, line }),
+        ...kept,
+        related_entities: {},
+      });
+      continue;
+    }
     const isDone = isMilestone || hecha === true;
     const { id } = await db.one<{ id: number }>(sql`
       insert into tasks (workspace_id, created_by, closure_id, source_type, source_date, title,
@@ -62,10 +73,25 @@ export async function saveTasks(
         ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null}, ${isDone ? date : null})
       returning id`);
     await link(db, workspaceId, 'task', id, allIn(each.related_entities));
-    await tieLine(db, workspaceId, date, each.line || title, id);
+    await tieLine(db, workspaceId, date, line, id);
     saved.push({ ...origin(each), id, due_date, action_clarity: acc, related_entities: {} });
   }
   return withRelations(db, 'task', saved);
+}
+
+/** The task that a line became in an earlier closing, and that has stayed since. */
+function adoptTask(
+  db: Database,
+  workspaceId: string,
+  { date, line, closureId }: { date: string; line: string; closureId: number },
+) {
+  return db.maybe<Pick<ClosedItem, 'id' | 'title' | 'due_date' | 'action_clarity'>>(sql`
+    update tasks set closure_id = ${closureId}
+    from note_lines
+    where note_lines.workspace_id = ${workspaceId} and date = ${date}
+      and text_key = ${claveSinAcentos(line)} and tasks.id = task_id
+      and tasks.workspace_id = ${workspaceId} and deleted_at is null and closure_id is null
+    returning tasks.id, title, tasks.due_date, action_clarity`);
 }
 
 export async function saveDefinitions(

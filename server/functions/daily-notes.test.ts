@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { ReviewedItem, ReviewedTask } from '../../src/records/dailyNote';
+import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { changesOf, makeTeam, type Team } from '../testing/team';
@@ -211,4 +212,37 @@ test('reopening a day takes back what its closing created, and nothing else', as
   expect((await write(date, { content: 'sigue' })).status).toBe(200);
   // The daily routine takes days that it has tried less than three times.
   expect(await column(date, 'auto_close_attempts')).toBe(3);
+});
+
+test('tasks of a closed day on which people have worked stay when it is reopened, and are made no second time', async () => {
+  const date = '2026-12-28';
+  const lines = ['Pagar', 'Reservar', 'Mandar', 'Comprar'];
+  const close = () =>
+    call(team.ana, 'close-day-note', {
+      date,
+      tasks: lines.map((title) => ({ title, line: title })),
+    });
+  const tasks = () =>
+    server.services.db.many<{ id: number; title: string }>(sql`
+      select id, title from tasks where source_date = ${date} order by id`);
+  expect((await close()).status).toBe(200);
+  const [paid, booked, sent] = await tasks();
+  await call(team.bruno, 'update-task', { task_id: paid?.id, status: 'completed' });
+  await call(team.bruno, 'update-task', { task_id: booked?.id, title: 'Reservar la sala' });
+  const comment = { action: 'crear', task_id: sent?.id, cuerpo: 'Ya va' };
+  await call(team.bruno, 'manage-task-comments', comment);
+
+  const { id } = await read(date);
+  const reopen = () => call(team.ana, 'reopen-day-note', { daily_note_id: id });
+  for (let times = 0; times < 2; times++) {
+    expect((await reopen()).status).toBe(200);
+    expect(await tasks()).toEqual([paid, { ...booked, title: 'Reservar la sala' }, sent]);
+    expect((await close()).status).toBe(200);
+    expect((await tasks()).map(({ title }) => title)).toEqual([
+      'Pagar',
+      'Reservar la sala',
+      'Mandar',
+      'Comprar',
+    ]);
+  }
 });

@@ -3,7 +3,7 @@ import { readNote } from '../../records/lines/findings';
 import type { LineState } from '../../records/lines/types';
 import type { ProvisionalLine } from '../../records/provisional';
 import { indexAtlas } from '../names/atlasIndex';
-import { type Entrada, pedidoDeCierre, revisionDelDia } from './revision';
+import { conLoQueLlego, type Entrada, pedidoDeCierre, revisionDelDia } from './revision';
 import { changed, undone } from './useEntradas';
 
 const NOTE = `Llamar a Tomás Quiroga mañana
@@ -79,6 +79,27 @@ test('a day is closed with what was done to its lines', () => {
     { title: 'Revisar lo que llegó ayer', due_date: null },
   ]);
   expect(definitions).toMatchObject([{ selected: false }]);
+});
+
+test('what colleagues write while a day is looked through is saved, and what they take out of it is not', () => {
+  const of = (...lines: string[]) => ({
+    entities: { people: [], projects: [], organizations: [] },
+    entradas: lines.map(
+      (line, id): Entrada => ({ id, tipo: 'task', title: line, line, selected: true }),
+    ),
+  });
+  const seen = of('Pagar la luz', 'Comprar pan', 'Reservar sa', 'Llamar');
+  Object.assign(seen.entradas[0] ?? {}, { title: 'Pagar la luz y el gas' });
+  Object.assign(seen.entradas[2] ?? {}, { selected: false });
+  const now = of('Reservar sala para el lunes', 'Llamar', 'Mandar el acta');
+  expect(conLoQueLlego(seen, now).entradas.map(({ title, selected }) => [title, selected])).toEqual(
+    [
+      ['Pagar la luz y el gas', true],
+      ['Reservar sala para el lunes', false],
+      ['Llamar', true],
+      ['Mandar el acta', true],
+    ],
+  );
 });
 
 test('of more changes than thirty, the last thirty can be undone', () => {

@@ -53,6 +53,26 @@ export function revisionDelDia({ findings, ...day }: DiaLeido): Revision {
   return { entradas: once.map((each, id) => ({ ...each, id })), entities };
 }
 
+/**
+ * What came into the note while somebody looked through it is saved as it stands, and what left it isn't. A line that was
+ * written on keeps what was chosen for it.
+ */
+export function conLoQueLlego(revisada: Revision, ahora: Revision): Revision {
+  const clave = ({ line = '' }: Entrada) => claveSinAcentos(line);
+  const vistas = new Set(revisada.entradas.map(clave));
+  const escritas = new Set(ahora.entradas.map(clave));
+  const nuevas = ahora.entradas.filter((entrada) => !vistas.has(clave(entrada)));
+  const siguen = revisada.entradas.flatMap((entrada) => {
+    if (!entrada.line || escritas.has(clave(entrada))) return entrada;
+    const at = nuevas.findIndex((nueva) => clave(nueva).startsWith(clave(entrada)));
+    const [{ line, title } = entrada] = at < 0 ? [] : nuevas.splice(at, 1);
+    const isRetitled = entrada.title !== entrada.line;
+    if (at < 0) return isRetitled ? entrada : [];
+    return { ...entrada, line, title: isRetitled ? entrada.title : title };
+  });
+  return { ...ahora, entradas: [...siguen, ...nuevas] };
+}
+
 export const esSoloUnNombre = (text: string, atlas: AtlasIndex): boolean =>
   atlas.find(text) !== undefined;
 

@@ -11,7 +11,7 @@ import { textoDeFallo } from '../../ui/textoDeError';
 import { useDailyScreen } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { DemasiadasTareas, leerRevision } from './leerRevision';
-import { pedidoDeCierre, type Revision } from './revision';
+import { conLoQueLlego, pedidoDeCierre, type Revision } from './revision';
 
 const YA_CERRADO = traducir('Este día ya está cerrado.');
 
@@ -52,8 +52,12 @@ export function useCloseDayFlow() {
     day.lock(true);
     try {
       await day.saveNow();
-      const request = pedidoDeCierre(revision);
-      await closeDayNote(workspaceId, day.getView().id, date, request, getToken());
+      // With what colleagues have written in it since it was looked through.
+      await day.refresh();
+      const { id, content } = day.getView();
+      const now = await leerRevision({ workspaceId, date, content }, getToken());
+      const request = pedidoDeCierre(conLoQueLlego(revision, now));
+      await closeDayNote(workspaceId, id, date, request, getToken());
     } catch (error) {
       console.error('Error closing day:', error);
       const isClosed = messageOf(error).includes('already closed');
