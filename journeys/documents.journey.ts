@@ -84,7 +84,7 @@ it('a press below the text goes on writing, also after a table', async () => {
     await page.mouse.click(x + 200, y + height + 60);
     await page.keyboard.type(word);
   }
-  await expect.poll(() => lines(page)).toEqual(['Uno', 'Dos']);
+  await expect.poll(() => lines(page)).toEqual(['Celda', 'Uno', 'Dos']);
   await page.close();
 });
 
@@ -123,7 +123,7 @@ it('what was deleted comes back with all that lay in it, and stays where that is
   const remove = async () => {
     await page.getByRole('button', { name: 'Más acciones' }).click();
     await page.getByRole('menuitem', { name: 'Eliminar' }).click();
-    await page.getByRole('dialog').getByText('1 documentos hijos').waitFor();
+    await page.getByRole('dialog').getByText('1 documento hijo').waitFor();
     await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
   };
   const row = tree(page).getByText('Proyecto', { exact: true });
