@@ -18,7 +18,11 @@ import { requireRoomForTexts } from './storage/textQuota';
 import { type Costly, inTurn } from './turns';
 import { noteWork } from './watched';
 
-export type RowChange = 'INSERT' | 'UPDATE' | 'DELETE';
+/**
+ * While somebody types in a text, their page takes each 'UPDATE' of it for the echo of its own saves. What
+ * they must hear of all the same is a 'PLACE': another name, folder or order.
+ */
+export type RowChange = 'INSERT' | 'UPDATE' | 'PLACE' | 'DELETE';
 
 export interface PublicCall<Input> {
   input: Input;

@@ -56,7 +56,8 @@ test('a change keeps what was not sent and tells the workspace which row it was'
   await update(id, { parent_document_id: String(folder), order: 1.5 });
   expect(changes).toEqual([
     { tabla: 'documents', op: 'UPDATE', filas: [id] },
-    { tabla: 'documents', op: 'UPDATE', filas: [id] },
+    // Whoever is typing in it hears of this one, too.
+    { tabla: 'documents', op: 'PLACE', filas: [id] },
   ]);
   expect(await read(id)).toMatchObject({
     name: 'Plan',

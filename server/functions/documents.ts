@@ -143,7 +143,7 @@ export const updateDocument = serverFunction({
         sql`update documents set ${assignments({ ...fields, ...changed })} where id = ${id}`,
       );
     }
-    if (rewritten || given) announce('documents', 'UPDATE', [id]);
+    if (rewritten || given) announce('documents', given ? 'PLACE' : 'UPDATE', [id]);
     return db.one<Document>(
       sql`select ${lightDocument} from ${withFolder('documents')} where documents.id = ${id}`,
     );

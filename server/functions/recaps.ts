@@ -180,7 +180,11 @@ export const updateMeeting = serverFunction({
     if (ticked.length > 0) announce('tasks', 'UPDATE', ticked);
     await write(db, id, given);
     await noteRemovedFiles(db, id, given);
-    announce('meetings', 'UPDATE', [id]);
+    const { name, parent_document_id: folder, order, transcription } = given;
+    // A running recording sends its name along each time.
+    const isPlaced =
+      transcription === undefined && [name, folder, order].some((value) => value !== undefined);
+    announce('meetings', isPlaced ? 'PLACE' : 'UPDATE', [id]);
     return db.one<Meeting>(
       sql`select ${lightMeeting}, ${hashes} from ${withFolder('meetings')} where meetings.id = ${id}`,
     );

@@ -47,6 +47,7 @@ test('the echo of an own save is dropped, and nothing else', () => {
   expect(announce('UPDATE', 42)).toEqual([]);
   expect(announce('UPDATE', '42')).toEqual([]);
   expect(announce('DELETE', 42)).toEqual([[42]]);
+  expect(announce('PLACE', 42)).toEqual([[42]]);
   expect(announce('UPDATE', 42, 43)).toEqual([[42, 43]]);
   settleOwnWrite('documents', 42);
   vi.advanceTimersByTime(5_000);
