@@ -67,6 +67,18 @@ it('on a slow machine every letter of a quick typist arrives, blanks and all', a
   await page.close();
 });
 
+it('whoever ticks a box by mouse goes on where they are writing', async () => {
+  const box = { type: 'checkListItem', content: [{ type: 'text', text: 'pan', styles: {} }] };
+  const page = await openDocument(JSON.stringify([box, { type: 'paragraph', content: [] }]));
+  await text(page).locator('p').last().click();
+  await page.keyboard.type('huevos y que');
+  await text(page).getByRole('checkbox').click();
+  await page.keyboard.type('so');
+  await expect.poll(() => lines(page)).toEqual(['pan', 'huevos y queso']);
+  expect(await text(page).getByRole('checkbox').isChecked()).toBe(true);
+  await page.close();
+});
+
 it('every sign stays as it is typed and pasted, unless it is meant as a format', async () => {
   const page = await openDocument('<p>Uno</p>');
   await text(page).getByText('Uno').click();

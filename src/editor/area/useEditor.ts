@@ -18,6 +18,7 @@ import { pasteBelow } from '../input/pasteBelow';
 import { pasteHandler } from '../input/pastes';
 import { selectFirst } from '../input/selectFirst';
 import { simplePasteHandler } from '../input/simplePasteHandler';
+import { tickBoxes } from '../input/tickBoxes';
 import { isLink, typedLinks } from '../input/typedLinks';
 import { undoSteps } from '../input/undoSteps';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
@@ -75,6 +76,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       selectFirst(),
       leaveList,
       aroundTables(),
+      tickBoxes,
       pasteBelow(),
       typedLinks(),
       undoSteps(),
