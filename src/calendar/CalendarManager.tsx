@@ -21,8 +21,18 @@ export function CalendarManager({
   const mayWrite = useMayIn(workspaceId, 'write');
   if (!workspaceId) return null;
   return (
-    <TasksElsewhere key={`${workspaceId} ${alcance?.clave ?? ''}`} {...{ workspaceId, alcance }}>
-      <CalendarScreen {...{ ...host, workspaceId, alcance, mayWrite, gotoTarget }} />
+    <TasksElsewhere
+      key={`${workspaceId} ${alcance?.clave ?? ''}`}
+      workspaceId={workspaceId}
+      alcance={alcance}
+    >
+      <CalendarScreen
+        {...host}
+        workspaceId={workspaceId}
+        alcance={alcance}
+        mayWrite={mayWrite}
+        gotoTarget={gotoTarget}
+      />
     </TasksElsewhere>
   );
 }

@@ -41,10 +41,10 @@ interface CanvasPaneProps extends ItemPaneProps {
 /** An open canvas, in its section or in a tab of another one. */
 export function CanvasPane({ id, workspaceId, ...pane }: CanvasPaneProps) {
   const { canvas, isError, error, refetch } = useCanvas(Number(id));
-  if (canvas) return <OpenCanvas {...pane} {...{ canvas, workspaceId }} />;
+  if (canvas) return <OpenCanvas {...pane} canvas={canvas} workspaceId={workspaceId} />;
   if (!isError) return <LoadingCanvas />;
   const texto = traducir('No pudimos abrir este canvas');
-  return <NoSePudoLeer grande onReintentar={refetch} {...{ texto, error }} />;
+  return <NoSePudoLeer grande onReintentar={refetch} texto={texto} error={error} />;
 }
 
 function OpenCanvas({
@@ -132,7 +132,12 @@ function OpenCanvas({
       <CanvasEditor
         onSaveStateChange={setSaveState}
         takesFocus={!title.isEditing}
-        {...{ canvas: opened, workspaceId, canEdit, isGone, isActive, onOpenRef }}
+        canvas={opened}
+        workspaceId={workspaceId}
+        canEdit={canEdit}
+        isGone={isGone}
+        isActive={isActive}
+        onOpenRef={onOpenRef}
       />
     </div>
   );

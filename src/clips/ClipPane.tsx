@@ -25,7 +25,12 @@ export function ClipPane({ id, workspaceId, onDelete }: ItemPaneProps) {
     return (
       <ClipView
         key={clip.id}
-        {...{ clip, clipTypes, documents, changes, canWrite, onDelete }}
+        clip={clip}
+        clipTypes={clipTypes}
+        documents={documents}
+        changes={changes}
+        canWrite={canWrite}
+        onDelete={onDelete}
         onNavigateToDocument={(documentId) => sendWindowEvent('qv:open-document', { documentId })}
       />
     );
@@ -39,7 +44,7 @@ export function ClipPane({ id, workspaceId, onDelete }: ItemPaneProps) {
   }
   if (!error || isRefusal(error)) return <EstadoVacio title={traducir('Este clip ya no está')} />;
   const texto = traducir('No se pudieron cargar los clips');
-  return <NoSePudoLeer grande onReintentar={again} {...{ texto, error }} />;
+  return <NoSePudoLeer grande onReintentar={again} texto={texto} error={error} />;
 }
 
 function useClip(id: number, workspaceId: string) {

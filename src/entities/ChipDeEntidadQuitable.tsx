@@ -28,7 +28,7 @@ export function ChipDeEntidadQuitable({
 }: ChipDeEntidadQuitableProps) {
   return (
     <span className={styles.chip}>
-      <MentionChip {...{ tipo, nombre, id, tamano }} />
+      <MentionChip tipo={tipo} nombre={nombre} id={id} tamano={tamano} />
       {bloqueo ? (
         <span role="img" aria-label={bloqueo} title={bloqueo}>
           <Lock size={11} aria-hidden="true" />

@@ -124,7 +124,13 @@ export function MentionChip({
       )}
       {hover.card && (
         <TarjetaDeMencion
-          {...{ nombre, id, existe, acciones, pista, onCrear, ...hover.card }}
+          nombre={nombre}
+          id={id}
+          existe={existe}
+          acciones={acciones}
+          pista={pista}
+          onCrear={onCrear}
+          {...hover.card}
           tipo={kind}
           onCerrar={() => hover.set(null)}
           onEntrar={hover.keep}

@@ -34,7 +34,8 @@ export function RecapPane({ id, row, workspaceId, ...view }: RecapPaneProps) {
         meeting={recap}
         onRetry={isError ? retry : undefined}
         onUpdate={patch}
-        {...{ documents, workspaceId }}
+        documents={documents}
+        workspaceId={workspaceId}
         {...view}
       />
     );

@@ -97,7 +97,7 @@ export function WorkspaceSettingsModal({
         <IntegrationsTab workspace={workspace} initialView={view} onBlockChange={setBlocked} />
       )}
       {active === 'calendar-sync' && <CalendarSyncTab cal={cal} />}
-      {active === 'momentum' && <DigestTab {...{ workspace, draft, onClose }} />}
+      {active === 'momentum' && <DigestTab workspace={workspace} draft={draft} onClose={onClose} />}
       {(isGeneral || active === 'recaps') && (
         <form className={styles.form} onSubmit={submit}>
           {error && (
@@ -106,7 +106,12 @@ export function WorkspaceSettingsModal({
             </p>
           )}
           {isGeneral ? (
-            <GeneralTab {...{ workspace, draft, isRefused, isReadOnly }} />
+            <GeneralTab
+              workspace={workspace}
+              draft={draft}
+              isRefused={isRefused}
+              isReadOnly={isReadOnly}
+            />
           ) : (
             <RecapsDocsTab settings={draft.settings} onChange={draft.change} />
           )}

@@ -69,7 +69,12 @@ function ChipDeMas({ tipo, items }: { tipo: TipoDeSelector; items: readonly Rela
     <span style={IN_A_ROW} onMouseEnter={() => setOver(true)} onMouseLeave={() => setOver(false)}>
       {isOpen ? (
         items.map((entidad) => (
-          <ChipDeRelacionada key={entidad.id} {...{ tipo, entidad }} onTarjeta={setHasCard} />
+          <ChipDeRelacionada
+            key={entidad.id}
+            tipo={tipo}
+            entidad={entidad}
+            onTarjeta={setHasCard}
+          />
         ))
       ) : (
         <span

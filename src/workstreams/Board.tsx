@@ -62,7 +62,11 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
       {(entry) => (
         <ProjectCard
           key={claveDeEntrada(entry)}
-          {...{ entry, panel, tasks, events, today }}
+          entry={entry}
+          panel={panel}
+          tasks={tasks}
+          events={events}
+          today={today}
           isTarget={dragged !== null}
           onDrop={(at) => {
             if (dragged) void moveInto(dragged, entry, at);
@@ -156,14 +160,21 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
       </div>
       {showsLoose && (
         <LooseItems
-          {...{ workspaceId, panel, tasks, dragged }}
+          workspaceId={workspaceId}
+          panel={panel}
+          tasks={tasks}
+          dragged={dragged}
           onDrag={setDragged}
           onClose={() => setShowsLoose(false)}
         />
       )}
       {question}
       {isCreating && (
-        <WatchlistDialog {...{ workspaceId }} entry={null} onClose={() => setCreating(false)} />
+        <WatchlistDialog
+          workspaceId={workspaceId}
+          entry={null}
+          onClose={() => setCreating(false)}
+        />
       )}
     </div>
   );

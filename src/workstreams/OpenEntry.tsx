@@ -65,7 +65,8 @@ export function OpenEntry({ workspaceId, entry, panel, onClose, ...ways }: OpenE
       </div>
       {isEditing && (
         <WatchlistDialog
-          {...{ workspaceId, entry }}
+          workspaceId={workspaceId}
+          entry={entry}
           onClose={() => setEditing(false)}
           onDeleted={onClose}
         />

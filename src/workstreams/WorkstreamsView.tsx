@@ -52,10 +52,19 @@ function Workstreams({ workspaceId, ...ways }: WorkstreamsViewProps & { workspac
   }
   const entry = asked === null ? null : entradaPedida(panel, asked);
   if (entry)
-    return <OpenEntry {...{ workspaceId, entry, panel, ...ways }} onClose={() => setAsked(null)} />;
+    return (
+      <OpenEntry
+        workspaceId={workspaceId}
+        entry={entry}
+        panel={panel}
+        {...ways}
+        onClose={() => setAsked(null)}
+      />
+    );
   return (
     <Board
-      {...{ workspaceId, panel }}
+      workspaceId={workspaceId}
+      panel={panel}
       isGone={asked !== null}
       onOpen={setAsked}
       onNavigateToRecap={ways.onNavigateToRecap}

@@ -55,7 +55,8 @@ export function DayActionItemGroup({
         {propias.length > 0 &&
           (mode === 'person' || mode === 'project' || mode === 'organization') && (
             <Reassign
-              {...{ mode, workspaceId }}
+              mode={mode}
+              workspaceId={workspaceId}
               filas={propias}
               actual={group.entidad?.id ?? null}
               asignar={on.asignarVarias}
@@ -87,7 +88,9 @@ export function DayActionItemGroup({
       {filas.map((r) => (
         <ActionItemRow
           key={r.id}
-          {...{ r, on, workspaceId }}
+          r={r}
+          on={on}
+          workspaceId={workspaceId}
           ocupada={ocupadas.has(r.id)}
           ocultar={mode}
           origen={!isOfRecap && <ActionItemOriginChip r={r} onAbrirRecap={onAbrirRecap} />}
@@ -128,8 +131,10 @@ function Reassign({ filas, actual, mode, workspaceId, asignar }: ReassignProps) 
       {open && (
         <ElegirEntidad
           tipo={mode}
-          {...{ workspaceId, actual }}
-          {...{ ancla: open.ancla, boton }}
+          workspaceId={workspaceId}
+          actual={actual}
+          ancla={open.ancla}
+          boton={boton}
           onCerrar={() => setOpen(null)}
           onElegir={(entity) => {
             setOpen(null);

@@ -58,7 +58,12 @@ export function DayActionItemsView({
     list.map((group) => (
       <DayActionItemGroup
         key={group.clave}
-        {...{ group, mode, items, workspaceId, conConfirmar, onAbrirRecap }}
+        group={group}
+        mode={mode}
+        items={items}
+        workspaceId={workspaceId}
+        conConfirmar={conConfirmar}
+        onAbrirRecap={onAbrirRecap}
       />
     ));
   return (

@@ -94,7 +94,8 @@ export function LooseItemsPanel({
                   <LooseItemDragWrapper
                     key={looseItemKey(entry)}
                     x={entry}
-                    {...{ arrastre, onMover }}
+                    arrastre={arrastre}
+                    onMover={onMover}
                   >
                     {renderItem(entry, index)}
                   </LooseItemDragWrapper>

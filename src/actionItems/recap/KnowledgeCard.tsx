@@ -54,7 +54,13 @@ export function KnowledgeCard({
           <p className={styles.changed}>{traducir('Cambia lo de antes: «{{que}}»', { que })}</p>
         )}
         <RowName value={x.title}>
-          <KnowledgeItemChips {...{ kind, x, on, workspaceId, puedeTocar }} />
+          <KnowledgeItemChips
+            kind={kind}
+            x={x}
+            on={on}
+            workspaceId={workspaceId}
+            puedeTocar={puedeTocar}
+          />
         </RowName>
         {puedeTocar && isOpen && (
           <Button size="sm" className={styles.close} onClick={() => void on.cerrarTareaDelHito(x)}>
@@ -102,7 +108,9 @@ function KnowledgeItemChips({
         return (
           <ChipSelectorDeEntidad
             key={tipo}
-            {...{ tipo, workspaceId, cambiar }}
+            tipo={tipo}
+            workspaceId={workspaceId}
+            cambiar={cambiar}
             contexto={{ title: x.title }}
             ent={ent && { id: ent.id, nombre: ent.name }}
             vacio={VACIOS[tipo]}

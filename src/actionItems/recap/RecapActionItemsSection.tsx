@@ -59,7 +59,10 @@ export function RecapActionItemsSection({
       {list.map((x) => (
         <KnowledgeCard
           key={x.id}
-          {...{ kind, x, on, workspaceId }}
+          kind={kind}
+          x={x}
+          on={on}
+          workspaceId={workspaceId}
           puedeTocar={canEdit}
           ocupada={ocupadas.has(`${kind}${x.id}`)}
         />
@@ -108,7 +111,9 @@ export function RecapActionItemsSection({
           <>
             <Block
               titulo={traducir('Por confirmar')}
-              {...{ n: candidatas.length, Icono: ListChecks, color: 'var(--purple)' }}
+              n={candidatas.length}
+              Icono={ListChecks}
+              color="var(--purple)"
             >
               {candidatas.map((r) => {
                 const isFixed = !canEdit || ocupadas.has(r.id);
@@ -131,7 +136,8 @@ export function RecapActionItemsSection({
               <Block
                 titulo={traducir('Ya son tareas')}
                 n={aceptadas.length + yaExistian.length}
-                {...{ Icono: SquareCheck, color: 'var(--green)' }}
+                Icono={SquareCheck}
+                color="var(--green)"
               >
                 {[...aceptadas, ...yaExistian].map((r) => (
                   <ActionItemRow key={r.id} {...rowOf(r)} />

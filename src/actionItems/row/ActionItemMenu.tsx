@@ -27,7 +27,8 @@ export function ActionItemMenu(props: ActionItemMenuProps) {
   if (r.accepted) return <MenuDeSuTarea {...props} />;
   return (
     <MenuDeOpciones
-      {...{ ancla, onCerrar }}
+      ancla={ancla}
+      onCerrar={onCerrar}
       forma="lista"
       etiqueta={traducir('Acciones de la propuesta')}
       acciones={[
@@ -72,7 +73,8 @@ function MenuDeSuTarea({ r, on, workspaceId, ancla, menuCompleto, onCerrar }: Ac
       : {};
   return (
     <MenuDeTarea
-      {...{ ancla, onCerrar }}
+      ancla={ancla}
+      onCerrar={onCerrar}
       estado={estadoDeMenu(task)}
       due={r.due_date}
       on={{ ...state, ...rest, devolver: () => on.alternar(r) }}

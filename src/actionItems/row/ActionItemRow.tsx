@@ -65,7 +65,10 @@ export function ActionItemRow({
           <Marks r={r} />
           <RowName value={r.title}>
             <SlotChips
-              {...{ r, on, workspaceId, ocultar }}
+              r={r}
+              on={on}
+              workspaceId={workspaceId}
+              ocultar={ocultar}
               editable={r.can_edit && (r.actionable_id !== null || r.task_id !== null)}
             />
           </RowName>
@@ -78,14 +81,20 @@ export function ActionItemRow({
       </div>
       <RowName value={r.title}>
         {r.accepted ? (
-          <TaskControls {...{ r, on, menu }} onMenu={setMenu} />
+          <TaskControls r={r} on={on} menu={menu} onMenu={setMenu} />
         ) : (
-          r.can_edit && <ProposalControls {...{ r, on, ocupada, puedeDescartar }} />
+          r.can_edit && (
+            <ProposalControls r={r} on={on} ocupada={ocupada} puedeDescartar={puedeDescartar} />
+          )
         )}
       </RowName>
       {menu && (
         <ActionItemMenu
-          {...{ r, on, workspaceId, menuCompleto, puedeDescartar }}
+          r={r}
+          on={on}
+          workspaceId={workspaceId}
+          menuCompleto={menuCompleto}
+          puedeDescartar={puedeDescartar}
           ancla={menu}
           onCerrar={() => setMenu(null)}
         />

@@ -30,18 +30,21 @@ export function SlotChips({ r, on, workspaceId, editable, ocultar }: SlotChipsPr
     if (!editable) {
       const shown = main && tipo !== ocultar ? [main, ...extras] : extras;
       return shown.map(({ id, canonical_name: nombre }) => (
-        <MentionChip key={id} {...{ tipo, id, nombre }} />
+        <MentionChip key={id} tipo={tipo} id={id} nombre={nombre} />
       ));
     }
     return (
       <span key={tipo} className={styles.slot}>
         <ChipSelectorDeEntidad
-          {...{ tipo, workspaceId, contexto, ...texts }}
+          tipo={tipo}
+          workspaceId={workspaceId}
+          contexto={contexto}
+          {...texts}
           ent={main && { id: main.id, nombre: main.canonical_name }}
           soloIcono={tipo === ocultar || (!main && tipo !== 'person')}
           onElegir={(entity) => void on.asignarEntidad(r, tipo, entity)}
         />
-        {hasExtras(tipo) && <Extras {...{ r, on, workspaceId, tipo }} />}
+        {hasExtras(tipo) && <Extras r={r} on={on} workspaceId={workspaceId} tipo={tipo} />}
       </span>
     );
   });
@@ -72,7 +75,9 @@ function Extras({ r, on, workspaceId, tipo }: ExtrasProps) {
       {extras.map(({ id, canonical_name: nombre }) => (
         <ChipDeEntidadQuitable
           key={id}
-          {...{ tipo, id, nombre }}
+          tipo={tipo}
+          id={id}
+          nombre={nombre}
           tamano="md"
           quitarTitle={traducir('Sacar a {{nombre}}', { nombre })}
           onQuitar={() =>
@@ -101,7 +106,10 @@ function Extras({ r, on, workspaceId, tipo }: ExtrasProps) {
       </button>
       {ancla && (
         <ElegirEntidad
-          {...{ tipo, workspaceId, ancla, boton }}
+          tipo={tipo}
+          workspaceId={workspaceId}
+          ancla={ancla}
+          boton={boton}
           sin={taken}
           onElegir={add}
           onCerrar={() => setAncla(null)}

@@ -46,7 +46,9 @@ export function FichaDeEntidad({ entity, pestanaPedida }: FichaDeEntidadProps) {
   return (
     <EntityPage
       key={entity.id}
-      {...{ entity, expandida, onExpandida }}
+      entity={entity}
+      expandida={expandida}
+      onExpandida={onExpandida}
       chosen={chosen}
       onChoose={(pestana) => {
         setChosen(pestana);
@@ -103,7 +105,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
       </div>
       {/* Each tab begins at its top. */}
       <div key={shown} className={styles.body}>
-        <TabBody {...{ entity, shown, tareas, content, ...history }} />
+        <TabBody entity={entity} shown={shown} tareas={tareas} content={content} {...history} />
       </div>
       {drop.elemento}
     </article>
@@ -130,21 +132,37 @@ function TabBody({ entity, shown, tareas, content, ...history }: TabBodyProps) {
   }
   switch (shown) {
     case 'tareas':
-      return <EntityTasksTab {...{ entity, tareas, hitos, quedan, leerMasTareas, cargando }} />;
+      return (
+        <EntityTasksTab
+          entity={entity}
+          tareas={tareas}
+          hitos={hitos}
+          quedan={quedan}
+          leerMasTareas={leerMasTareas}
+          cargando={cargando}
+        />
+      );
     case 'reuniones':
-      return <MeetingsSection {...{ entity, carpeta, reuniones, cargando }} />;
+      return (
+        <MeetingsSection
+          entity={entity}
+          carpeta={carpeta}
+          reuniones={reuniones}
+          cargando={cargando}
+        />
+      );
     case 'documentos':
-      return <ProjectFolderSection {...{ entity, carpeta, cargando }} />;
+      return <ProjectFolderSection entity={entity} carpeta={carpeta} cargando={cargando} />;
     case 'vos':
       return (
         <div className={styles.summary}>
-          <PanelDeVos {...{ entity, content }} />
+          <PanelDeVos entity={entity} content={content} />
           <EntityWikiCard entity={entity} />
           <EntidadEnEspacios entity={entity} />
         </div>
       );
     default:
-      return <Summary {...{ entity, content, ...history }} />;
+      return <Summary entity={entity} content={content} {...history} />;
   }
 }
 
@@ -167,7 +185,8 @@ function Summary({
         historia={buildEntityHistory(entity, things)}
         quedan={quedan.tareas + quedan.hitos}
         leerMas={content.leerMasTareas}
-        {...{ cargando, ...history }}
+        cargando={cargando}
+        {...history}
       />
     </div>
   );

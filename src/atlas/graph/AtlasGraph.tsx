@@ -58,8 +58,19 @@ export function AtlasGraph() {
   return (
     <div className={styles.frame}>
       <div className={styles.stage}>
-        <GraphCanvas {...{ graph, displayed, selectedId }} onFocus={setFocusId} />
-        <FocusBar {...{ graph, displayed, focusId, selectedId }} onFocus={setFocusId} />
+        <GraphCanvas
+          graph={graph}
+          displayed={displayed}
+          selectedId={selectedId}
+          onFocus={setFocusId}
+        />
+        <FocusBar
+          graph={graph}
+          displayed={displayed}
+          focusId={focusId}
+          selectedId={selectedId}
+          onFocus={setFocusId}
+        />
         <GraphLegend displayed={displayed} edges={edges} />
       </div>
       <RelationsPanel graph={graph} selectedId={selectedId} />

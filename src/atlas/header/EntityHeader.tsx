@@ -62,7 +62,7 @@ export function EntityHeader({ entity, acciones }: EntityHeaderProps) {
               <h2>{entity.canonical_name}</h2>
               <Badges entity={entity} />
             </div>
-            <HeaderActions {...{ entity, panel, acciones }} onPanel={setPanel} />
+            <HeaderActions entity={entity} panel={panel} acciones={acciones} onPanel={setPanel} />
           </>
         )}
       </div>

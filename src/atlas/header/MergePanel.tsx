@@ -48,7 +48,8 @@ export function MergePanel({ entity, target, onTarget, onClose }: MergePanelProp
         {targets.map((other) => (
           <MergeTargetRow
             key={other.id}
-            {...{ entity, other }}
+            entity={entity}
+            other={other}
             isChosen={other.id === target?.id}
             onChoose={() => onTarget(other)}
           />

@@ -106,11 +106,11 @@ function Entry({ entry }: { entry: HistoryEntry }) {
   const { label, color, Icono } = KINDS[kind];
   return (
     <div className={styles.entry}>
-      <IconBadge {...{ Icono, color }} size={26} icono={13} redondo style={OVER_THE_LINE} />
+      <IconBadge Icono={Icono} color={color} size={26} icono={13} redondo style={OVER_THE_LINE} />
       <div className={styles.words}>
         <Opens target={target}>
           <span className={styles.titleLine}>
-            <TaskState {...{ kind, done }} />
+            <TaskState kind={kind} done={done} />
             <span className={titleLook(entry)}>{title}</span>
             {target && <ChevronRight size={13} aria-hidden="true" />}
           </span>

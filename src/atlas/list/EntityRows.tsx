@@ -68,7 +68,11 @@ export function EntityRows({ sort }: { sort: ItemSort }) {
   const drawRow = (entity: KnowledgeEntity, depth = 0, isPinned = false) => (
     <EntityRow
       key={entity.id}
-      {...{ entity, depth, isPinned, isFull, on }}
+      entity={entity}
+      depth={depth}
+      isPinned={isPinned}
+      isFull={isFull}
+      on={on}
       isSelected={entity.id === selected?.id}
       isFirst={entity === focusable}
       isDimmed={graphIds !== null && !graphIds.has(String(entity.id))}

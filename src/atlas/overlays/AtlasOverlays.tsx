@@ -39,7 +39,7 @@ export function AtlasOverlays({ overlay }: { overlay: AtlasOverlay | null }) {
           modo="entidades"
           mayWrite={canWrite}
           quienesVen={({ account, guests }) => seenByOthers({ sees: account, guests })}
-          {...{ workspaceId }}
+          workspaceId={workspaceId}
           onClose={close}
         />
       );

@@ -32,14 +32,14 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
         {!isTheme && (
           <SectionCard titulo={traducir('Relaciones')} Icono={Waypoints}>
             {kept.length > 0 || canWrite ? (
-              <RelationGroups {...{ entity, kept }} onRemove={ignore} />
+              <RelationGroups entity={entity} kept={kept} onRemove={ignore} />
             ) : (
               <EmptySection compacto titulo={traducir('Sin relaciones detectadas')} />
             )}
           </SectionCard>
         )}
         <HierarchyHints entity={entity} />
-        <SuggestedRelations {...{ entity, suggested }} onIgnore={ignore} />
+        <SuggestedRelations entity={entity} suggested={suggested} onIgnore={ignore} />
         {estado === 'cargando' && <EmptySection cargando />}
         {decisions.length > 0 && (
           <SectionCard

@@ -30,7 +30,16 @@ export function RelationGroups({ entity, kept, onRemove }: RelationGroupsProps) 
     const items = kept.filter((connection) => connection.type === type);
     const own = slots.filter(({ targetType }) => targetType === type);
     if (!isProject || type !== 'project') {
-      return <RelationGroup key={type} {...{ entity, title, items, slots: own, onRemove }} />;
+      return (
+        <RelationGroup
+          key={type}
+          entity={entity}
+          title={title}
+          items={items}
+          slots={own}
+          onRemove={onRemove}
+        />
+      );
     }
     const [parents, children] = [true, false].map((isParent) =>
       items.filter(({ isSource = false }) => isSource === isParent),
@@ -39,12 +48,16 @@ export function RelationGroups({ entity, kept, onRemove }: RelationGroupsProps) 
     return (
       <Fragment key={type}>
         <RelationGroup
-          {...{ entity, title: traducir('Padre'), onRemove }}
+          entity={entity}
+          title={traducir('Padre')}
+          onRemove={onRemove}
           items={parents ?? []}
           slots={of('parent')}
         />
         <RelationGroup
-          {...{ entity, title: traducir('Sub-proyectos'), onRemove }}
+          entity={entity}
+          title={traducir('Sub-proyectos')}
+          onRemove={onRemove}
           items={children ?? []}
           slots={of('children')}
         />
@@ -82,12 +95,18 @@ function RelationGroup({ entity, title, items, slots, onRemove }: RelationGroupP
       <h4>{title}</h4>
       <div className={styles.chips}>
         {items.map((connection) => (
-          <RelationChip key={connection.entity.id} {...{ entity, connection, onRemove }} />
+          <RelationChip
+            key={connection.entity.id}
+            entity={entity}
+            connection={connection}
+            onRemove={onRemove}
+          />
         ))}
         {open.map((slot) => (
           <AddRelation
             key={`${slot.direction}-${slot.targetType}`}
-            {...{ entity, slot }}
+            entity={entity}
+            slot={slot}
             sin={[...saved, ...unfit(slot)]}
           />
         ))}

@@ -36,7 +36,8 @@ export function SuggestedRelations({ entity, suggested, onIgnore }: SuggestedRel
         {suggested.map((connection) => (
           <Suggestion
             key={connection.entity.id}
-            {...{ entity, connection }}
+            entity={entity}
+            connection={connection}
             onIgnore={() => onIgnore(connection.entity)}
           />
         ))}

@@ -16,7 +16,9 @@ export function CalendarChoice({ collections, valor, onChange, disabled }: Calen
   const { theme } = useTheme();
   return (
     <SelectorDeOpciones
-      {...{ theme, valor, disabled: disabled === true }}
+      theme={theme}
+      valor={valor}
+      disabled={disabled === true}
       alto={28}
       etiqueta={traducir('Calendario')}
       vacio={{ label: traducir('Quorvanelle (local)') }}

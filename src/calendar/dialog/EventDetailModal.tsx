@@ -120,7 +120,11 @@ export function EventDetailModal(props: EventDetailModalProps) {
       onCerrar={onClose}
       pie={
         isReadOnly
-          ? { nota: <DeclineState {...{ event, collections, onDecline: props.onDecline }} /> }
+          ? {
+              nota: (
+                <DeclineState event={event} collections={collections} onDecline={props.onDecline} />
+              ),
+            }
           : {
               onConfirmar: save,
               confirmar: event ? traducir('Guardar cambios') : traducir('Crear evento'),
@@ -164,7 +168,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
             onChange={(collectionId) => edit({ collectionId })}
           />
         )}
-        <WhenFields {...{ form, edit, disabled: isReadOnly }} />
+        <WhenFields form={form} edit={edit} disabled={isReadOnly} />
         {!isReadOnly && lastsIntoNext(form) && (
           <p className={styles.conflicts} role="status">
             {traducir(
@@ -191,7 +195,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
           heredado={traducir('Lo que tengas puesto para este workspace')}
           onChange={(alerts) => edit({ alerts })}
         />
-        {!isReadOnly && <Conflicts {...{ form, event }} />}
+        {!isReadOnly && <Conflicts form={form} event={event} />}
         {(!isReadOnly || form.description) && (
           <textarea
             rows={3}
@@ -212,7 +216,9 @@ export function EventDetailModal(props: EventDetailModalProps) {
         />
         {(hasInvitations || form.guests.length > 0) && (
           <GuestsInput
-            {...{ workspaceId, value: form.guests, readOnly: !hasInvitations }}
+            workspaceId={workspaceId}
+            value={form.guests}
+            readOnly={!hasInvitations}
             accountId={calendar?.account_id ?? null}
             provider={calendar?.provider ?? null}
             onChange={(guests) => edit({ guests, guestsEdited: true })}

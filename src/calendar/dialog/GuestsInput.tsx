@@ -118,7 +118,13 @@ export function GuestsInput(props: GuestsInputProps) {
       {placement && (
         <Portal>
           <GuestSuggestions
-            {...{ listId, list, entries, marked, provider, contacts, typed }}
+            listId={listId}
+            list={list}
+            entries={entries}
+            marked={marked}
+            provider={provider}
+            contacts={contacts}
+            typed={typed}
             style={{ ...placement.style, width: placement.width, zIndex: LAYERS.selectorMenu }}
             onMark={setMarked}
             onPick={(contact) => {

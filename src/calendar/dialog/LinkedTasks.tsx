@@ -52,12 +52,16 @@ export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDa
               {!isDone && !estaFija(task, mayWrite) && (
                 <>
                   <Accion
-                    {...{ ocupada: action, es: 'done', onClick: close('done') }}
+                    ocupada={action}
+                    es="done"
+                    onClick={close('done')}
                     title={traducir('Marcar como hecha')}
                     icono={<Check size={12} />}
                   />
                   <Accion
-                    {...{ ocupada: action, es: 'cancelled', onClick: close('cancelled') }}
+                    ocupada={action}
+                    es="cancelled"
+                    onClick={close('cancelled')}
                     title={traducir('Descartar la tarea')}
                     icono={<Ban size={12} />}
                   />
@@ -65,7 +69,8 @@ export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDa
               )}
               {mayWrite && (
                 <Accion
-                  {...{ ocupada: action, es: 'sacar' }}
+                  ocupada={action}
+                  es="sacar"
                   title={traducir('Sacarla de este evento (la tarea sigue existiendo)')}
                   icono={<Link2Off size={12} />}
                   onClick={() => run(id, 'sacar', () => detachTaskFromEvent(event.id, id))}

@@ -56,7 +56,8 @@ export function RecurrenceEditor(props: RecurrenceEditorProps) {
   return (
     <div className={styles.recurrence}>
       <SelectorDeOpciones
-        {...{ theme, disabled }}
+        theme={theme}
+        disabled={disabled}
         etiqueta={traducir('Repetición')}
         umbral={20}
         opciones={recurrencePresets(startDateISO).map(({ id, etiqueta }) => ({
@@ -66,8 +67,10 @@ export function RecurrenceEditor(props: RecurrenceEditorProps) {
         valor={showsForm ? 'custom' : preset}
         onChange={choose}
       />
-      {showsForm && <CustomRule {...{ rule, startDateISO, disabled, edit }} />}
-      {rule && <Summary {...{ rule, startDateISO, begins }} />}
+      {showsForm && (
+        <CustomRule rule={rule} startDateISO={startDateISO} disabled={disabled} edit={edit} />
+      )}
+      {rule && <Summary rule={rule} startDateISO={startDateISO} begins={begins} />}
     </div>
   );
 }
@@ -99,11 +102,16 @@ function CustomRule({ rule, startDateISO, disabled, edit }: RuleProps) {
       <div className={styles.line}>
         {traducir('Cada')}
         <NumberField
-          {...{ disabled, value: interval, label: traducir('Cada cuánto') }}
+          disabled={disabled}
+          value={interval}
+          label={traducir('Cada cuánto')}
           onChange={(n) => edit({ interval: n })}
         />
         <SelectorDeOpciones
-          {...{ theme, disabled, valor: type, ancho: 120 }}
+          theme={theme}
+          disabled={disabled}
+          valor={type}
+          ancho={120}
           etiqueta={traducir('Unidad')}
           opciones={UNITS.map(({ id, one, more }) => ({ id, label: interval === 1 ? one : more }))}
           onChange={(id) => id && edit({ type: id })}
@@ -126,8 +134,10 @@ function CustomRule({ rule, startDateISO, disabled, edit }: RuleProps) {
           ))}
         </fieldset>
       )}
-      {type === 'monthly' && <MonthlyRule {...{ rule, startDateISO, disabled, edit }} />}
-      <End {...{ rule, startDateISO, disabled, edit }} />
+      {type === 'monthly' && (
+        <MonthlyRule rule={rule} startDateISO={startDateISO} disabled={disabled} edit={edit} />
+      )}
+      <End rule={rule} startDateISO={startDateISO} disabled={disabled} edit={edit} />
     </div>
   );
 }
@@ -139,7 +149,10 @@ function MonthlyRule({ rule, startDateISO, disabled, edit }: RuleProps) {
   return (
     <div className={styles.line}>
       <SelectorDeOpciones
-        {...{ theme, disabled, valor: mode, ancho: 200 }}
+        theme={theme}
+        disabled={disabled}
+        valor={mode}
+        ancho={200}
         etiqueta={traducir('Qué día del mes')}
         opciones={[
           { id: 'dom', label: traducir('El día {{dia}} del mes', { dia }) },
@@ -151,7 +164,10 @@ function MonthlyRule({ rule, startDateISO, disabled, edit }: RuleProps) {
         <>
           {traducir('el')}
           <SelectorDeOpciones
-            {...{ theme, disabled, valor: ordinal, ancho: 100 }}
+            theme={theme}
+            disabled={disabled}
+            valor={ordinal}
+            ancho={100}
             etiqueta={traducir('Cuál')}
             opciones={monthlyOrdinals().map(({ valor, etiqueta }) => ({
               id: valor,
@@ -160,7 +176,10 @@ function MonthlyRule({ rule, startDateISO, disabled, edit }: RuleProps) {
             onChange={(id) => id !== '' && edit({ monthly_ordinal: id })}
           />
           <SelectorDeOpciones
-            {...{ theme, disabled, valor: weekday, ancho: 120 }}
+            theme={theme}
+            disabled={disabled}
+            valor={weekday}
+            ancho={120}
             etiqueta={traducir('Día de la semana')}
             opciones={WEEKDAY_ORDER.map((id) => ({ id, label: weekdayName(id) }))}
             onChange={(id) => id !== '' && edit({ monthly_weekday: id })}
@@ -186,7 +205,10 @@ function End({ rule, startDateISO, disabled, edit }: RuleProps) {
     <div className={styles.line}>
       {traducir('Termina')}
       <SelectorDeOpciones
-        {...{ theme, disabled, valor: how, ancho: 160 }}
+        theme={theme}
+        disabled={disabled}
+        valor={how}
+        ancho={160}
         etiqueta={traducir('Termina')}
         opciones={[
           { id: 'never', label: traducir('Nunca') },
@@ -198,7 +220,9 @@ function End({ rule, startDateISO, disabled, edit }: RuleProps) {
       {how === 'count' && (
         <>
           <NumberField
-            {...{ disabled, value: count ?? USUAL_COUNT, label: traducir('Cuántas veces') }}
+            disabled={disabled}
+            value={count ?? USUAL_COUNT}
+            label={traducir('Cuántas veces')}
             onChange={(n) => edit({ count: n, until: null })}
           />
           {count === 1 ? traducir('vez') : traducir('veces')}

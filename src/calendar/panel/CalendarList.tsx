@@ -64,7 +64,7 @@ function CalendarRow({ label, hint, colour, isVisible, onToggle, onPaint }: Omit
         <i>{isVisible && <Check size={10} strokeWidth={3} aria-hidden="true" />}</i>
         <span>{label}</span>
       </button>
-      {onPaint && <ColourPicker {...{ label, colour, onPick: onPaint }} />}
+      {onPaint && <ColourPicker label={label} colour={colour} onPick={onPaint} />}
     </div>
   );
 }

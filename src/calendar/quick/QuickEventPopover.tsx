@@ -63,7 +63,8 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
     >
       <QuickHead
         Icono={fromTask ? SquareCheckBig : CalendarDays}
-        {...{ colour, onClose }}
+        colour={colour}
+        onClose={onClose}
         title={fromTask ? `${traducir('Agendar tarea')} · ${day}` : day}
       />
       <QuickTitle
@@ -87,7 +88,11 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
       {collections.length > 0 && (
         <div className={styles.choice}>
           {fromTask && <span>{traducir('¿En qué calendario?')}</span>}
-          <CalendarChoice {...{ collections, valor: collectionId }} onChange={setCollectionId} />
+          <CalendarChoice
+            collections={collections}
+            valor={collectionId}
+            onChange={setCollectionId}
+          />
         </div>
       )}
       <QuickFoot

@@ -54,7 +54,9 @@ export function QuickTaskPopover(props: QuickTaskPopoverProps) {
         {DUE_BUCKET_CHIPS.map(({ key, label, color }) => (
           <BotonMarca
             key={key}
-            {...{ label, color, activa: key === bucket }}
+            label={label}
+            color={color}
+            activa={key === bucket}
             onCambiar={() => setBucket(key)}
           />
         ))}

@@ -32,7 +32,7 @@ export function CalendarOpen({ abierto, cerrar }: CalendarOpenProps) {
         on={{ verEnCalendario: undefined }}
         onCerrar={cerrar}
       />
-      {abierto && <Dialogo {...{ abierto, cerrar }} />}
+      {abierto && <Dialogo abierto={abierto} cerrar={cerrar} />}
     </>
   );
 }
@@ -88,7 +88,10 @@ function Dialogo({ abierto, cerrar }: { abierto: Abierto; cerrar: () => void }) 
       const { inicial, task, first } = abierto;
       return (
         <EventDetailModal
-          {...{ event: null, inicial, dateStr: inicial.start_date, newFromTask: task }}
+          event={null}
+          inicial={inicial}
+          dateStr={inicial.start_date}
+          newFromTask={task}
           {...NOT_OF_NEW}
           onCreate={(record) => {
             cerrar();
@@ -102,7 +105,10 @@ function Dialogo({ abierto, cerrar }: { abierto: Abierto; cerrar: () => void }) 
       const { event, inicial, first } = abierto;
       return (
         <EventDetailModal
-          {...{ event, inicial, dateStr: isoDay(), onCreate() {} }}
+          event={event}
+          inicial={inicial}
+          dateStr={isoDay()}
+          onCreate={() => {}}
           onSave={(record) => {
             cerrar();
             void guardarEvento(event, record, first);

@@ -103,7 +103,7 @@ function TimedItems({ day }: { day: string }) {
     };
     if (item.ghost) {
       return (
-        <GhostBlock key={`${item.ghost.wsId} ${item.ghost.id}`} {...{ place, item: item.ghost }} />
+        <GhostBlock key={`${item.ghost.wsId} ${item.ghost.id}`} place={place} item={item.ghost} />
       );
     }
     const { event } = item;
@@ -112,8 +112,14 @@ function TimedItems({ day }: { day: string }) {
     const isRecordable = !isMoving && canRecord(event);
     return (
       <Fragment key={key}>
-        <WeekEventBlock {...{ day, place, event, isMoving, isRecordable }} />
-        {isRecordable && <RecordButton {...{ day, event, place }} />}
+        <WeekEventBlock
+          day={day}
+          place={place}
+          event={event}
+          isMoving={isMoving}
+          isRecordable={isRecordable}
+        />
+        {isRecordable && <RecordButton day={day} event={event} place={place} />}
       </Fragment>
     );
   });

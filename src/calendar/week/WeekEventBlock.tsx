@@ -100,7 +100,7 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
         />
       ))}
       {isMovable && <GripVertical size={11} className={styles.grip} aria-hidden="true" />}
-      {!isMoving && <BlockButtons {...{ event, linked, height }} />}
+      {!isMoving && <BlockButtons event={event} linked={linked} height={height} />}
     </div>
   );
 });

@@ -167,7 +167,12 @@ export function Controls({ preferences, isActive }: ControlsProps) {
       <ConnectionHandles isOff={stickyArmado} />
       <SizeBadge />
       <CanvasToolbar
-        {...{ ...preferences, tool, stickyArmado, setStickyArmado, panelAbierto, setPanelAbierto }}
+        {...preferences}
+        tool={tool}
+        stickyArmado={stickyArmado}
+        setStickyArmado={setStickyArmado}
+        panelAbierto={panelAbierto}
+        setPanelAbierto={setPanelAbierto}
       />
       {panelAbierto === 'plantillas' && (
         <TemplatesPanel
@@ -185,7 +190,9 @@ export function Controls({ preferences, isActive }: ControlsProps) {
           ref={bar}
           ctxBar={summary}
           hasCopiedFormat={copied !== null}
-          {...{ ...actions, popover, setPopover }}
+          {...actions}
+          popover={popover}
+          setPopover={setPopover}
         />
       )}
     </>

@@ -103,7 +103,12 @@ export function CanvasScreen({
   return (
     <div ref={frame} className={styles.frame}>
       <CanvasList
-        {...{ workspaceId, list, documents, openId, changes, isNarrow }}
+        workspaceId={workspaceId}
+        list={list}
+        documents={documents}
+        openId={openId}
+        changes={changes}
+        isNarrow={isNarrow}
         onOpen={(id) => setOpen({ id })}
         onCreate={create}
         onMove={(canvas) => setDialog({ what: 'move', canvas })}
@@ -122,7 +127,8 @@ export function CanvasScreen({
             compact
             key={open.id}
             {...open}
-            {...{ workspaceId, isActive }}
+            workspaceId={workspaceId}
+            isActive={isActive}
             onOpenRef={openRef}
             onBack={isNarrow ? () => setOpen(null) : undefined}
             onCopied={({ id }) => setOpen({ id })}
@@ -147,7 +153,8 @@ export function CanvasScreen({
       <TrashDialog
         isOpen={dialog?.what === 'trash'}
         onClose={close}
-        {...{ workspaceId, mayWrite }}
+        workspaceId={workspaceId}
+        mayWrite={mayWrite}
       />
     </div>
   );

@@ -31,11 +31,14 @@ export function PildoraEnVivo({ mirror, peer }: PildoraEnVivoProps) {
         <div ref={bottomNotice} className={styles.place} style={{ zIndex: LAYERS.livePill }}>
           {isOpen ? (
             <ControlEnVivo
-              {...{ mirror, peer, donde, elapsed }}
+              mirror={mirror}
+              peer={peer}
+              donde={donde}
+              elapsed={elapsed}
               onContraer={() => setOpen(false)}
             />
           ) : (
-            <Contraida {...{ donde, elapsed }} onAbrir={() => setOpen(true)} />
+            <Contraida donde={donde} elapsed={elapsed} onAbrir={() => setOpen(true)} />
           )}
         </div>
       </Portal>

@@ -163,11 +163,18 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
       />
       <div className={styles.columns}>
         <BarraLateralDelGrabador
-          {...{ title, setTitle, recording: isRecording, error: aviso, sinHuella }}
+          title={title}
+          setTitle={setTitle}
+          recording={isRecording}
+          error={aviso}
+          sinHuella={sinHuella}
           onClose={host.onClose}
           consola={
             <PanelDeGrabacion
-              {...{ fase, toggleMicMute, micMuted: isMicMuted, canWrite: settings.canWrite }}
+              fase={fase}
+              toggleMicMute={toggleMicMute}
+              micMuted={isMicMuted}
+              canWrite={settings.canWrite}
               // Whoever presses twice to begin doesn't want to end it.
               stopRecording={() => recording.seconds() >= 1 && stopRecording()}
               startRecording={live.isUnsaved ? () => setAsksAgain(true) : startRecording}
@@ -181,21 +188,31 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
           }
           seccionAudio={
             <SeccionAudio
-              {...{ recording: fase !== 'idle', audioSource: source, translateTo }}
+              recording={fase !== 'idle'}
+              audioSource={source}
+              translateTo={translateTo}
               elegirAudio={(next) => {
                 if (fase !== 'idle') return;
                 setSource(next);
                 if (next !== 'system') setScreenComprehension(false);
               }}
               elegirIdioma={setTranslateTo}
-              {...{ screenComprehension, alternarScreenComprension, fuentes, miniaturaRef }}
+              screenComprehension={screenComprehension}
+              alternarScreenComprension={alternarScreenComprension}
+              fuentes={fuentes}
+              miniaturaRef={miniaturaRef}
               pantallaEnVivo={live.screen?.stream ?? null}
             />
           }
           seccionResumen={<SeccionResumen {...resumen} />}
         />
         <PestanasDelGrabador
-          {...{ fase, saving, userNotes, chat, knowledgeEntities, agregarEntidad }}
+          fase={fase}
+          saving={saving}
+          userNotes={userNotes}
+          chat={chat}
+          knowledgeEntities={knowledgeEntities}
+          agregarEntidad={agregarEntidad}
           screenDescriptions={screenDescriptions}
           transcript={live.transcript}
           selectedWorkspaceId={workspaceId}

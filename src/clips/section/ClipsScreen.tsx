@@ -67,7 +67,13 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
   return (
     <div ref={frame} className={styles.frame}>
       <PanelDeClips
-        {...{ workspaceId, panel, search, facet, clipTypes, artifacts, canWrite }}
+        workspaceId={workspaceId}
+        panel={panel}
+        search={search}
+        facet={facet}
+        clipTypes={clipTypes}
+        artifacts={artifacts}
+        canWrite={canWrite}
         clips={list.rows}
         estado={list.estado}
         onSearch={setSearch}
@@ -91,7 +97,11 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         {clip && (
           <ClipView
             key={clip.id}
-            {...{ clip, clipTypes, documents, changes, canWrite }}
+            clip={clip}
+            clipTypes={clipTypes}
+            documents={documents}
+            changes={changes}
+            canWrite={canWrite}
             onBack={() => open(null)}
             onDelete={() => setDialogo({ que: 'eliminar', clip })}
             onNavigateToDocument={props.onNavigateToDocument}
@@ -101,7 +111,12 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         <div className={styles.content} hidden={Boolean(clip) || list.estado === 'fallo'}>
           {list.estado !== 'cargando' && (
             <ClipList
-              {...{ facet, clipTypes, documents, artifacts, canWrite, on }}
+              facet={facet}
+              clipTypes={clipTypes}
+              documents={documents}
+              artifacts={artifacts}
+              canWrite={canWrite}
+              on={on}
               clips={list.rows}
               selectedClipId={openId}
               searchQuery={search}
@@ -113,14 +128,20 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         </div>
       </div>
       <ClipMenu
-        {...{ menu, workspaceId, documents, canWrite, changes }}
+        menu={menu}
+        workspaceId={workspaceId}
+        documents={documents}
+        canWrite={canWrite}
+        changes={changes}
         onAbrir={open}
         onEliminar={(clip) => setDialogo({ que: 'eliminar', clip })}
         onIrse={closeIfOpen}
         onCerrar={() => setMenu(null)}
       />
       <Dialogos
-        {...{ dialogo, workspaceId, changes }}
+        dialogo={dialogo}
+        workspaceId={workspaceId}
+        changes={changes}
         onCerrar={() => setDialogo(null)}
         onEliminado={closeIfOpen}
         onGuardado={open}

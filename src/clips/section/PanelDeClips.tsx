@@ -113,7 +113,9 @@ export function PanelDeClips(props: PanelDeClipsProps) {
       )}
       {!isEmpty && (
         <ClipsFacetNav
-          {...{ clips, artifacts, workspaceId }}
+          clips={clips}
+          artifacts={artifacts}
+          workspaceId={workspaceId}
           clipTypes={props.clipTypes}
           selectedFacet={props.facet}
           searchQuery={props.search}

@@ -108,7 +108,11 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
       </div>
       <div className={styles.pane} hidden={tab !== 'summary'}>
         <SummaryPane
-          {...{ clip, documents, changes, canWrite, isReading }}
+          clip={clip}
+          documents={documents}
+          changes={changes}
+          canWrite={canWrite}
+          isReading={isReading}
           typeName={props.clipTypes.find(({ id }) => id === clip.clip_type_id)?.name}
           isLoading={whole.isLoading}
           onRead={reanalizarClip}

@@ -52,7 +52,7 @@ export function PagePane({ clip, isLoading, error, again }: PagePaneProps) {
   }
   if (error) {
     const texto = traducir('No se pudo leer la página guardada.');
-    return <NoSePudoLeer grande onReintentar={again} {...{ error, texto }} />;
+    return <NoSePudoLeer grande onReintentar={again} error={error} texto={texto} />;
   }
   return <NoPage clip={clip} />;
 }

@@ -85,7 +85,7 @@ export function SummaryPane({ clip, typeName, changes, canWrite, ...props }: Sum
           </Button>
         )}
       </section>
-      <ClipNote {...{ clip, changes, canWrite }} isLoading={props.isLoading} />
+      <ClipNote clip={clip} changes={changes} canWrite={canWrite} isLoading={props.isLoading} />
     </div>
   );
 }

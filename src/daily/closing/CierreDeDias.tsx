@@ -57,7 +57,8 @@ function Cerrar({ day, onListo }: PasoProps) {
   }, []);
   return (
     <RevisionDeCierre
-      {...{ workspaceId, revision }}
+      workspaceId={workspaceId}
+      revision={revision}
       date={day.date}
       onCerrar={onListo}
       onConfirmar={async (reviewed) => {

@@ -77,7 +77,9 @@ export function ListaDeRevision({ entradas, cambios, workspaceId }: ListaDeRevis
           {shown.map((entrada) => (
             <FilaDeRevision
               key={entrada.id}
-              {...{ entrada, cambios, workspaceId }}
+              entrada={entrada}
+              cambios={cambios}
+              workspaceId={workspaceId}
               parecidas={parecidas[entrada.id]}
             />
           ))}

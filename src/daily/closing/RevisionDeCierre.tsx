@@ -59,7 +59,7 @@ export function RevisionDeCierre({
       }}
     >
       {revision ? (
-        <ListaDeRevision {...{ entradas, cambios, workspaceId }} />
+        <ListaDeRevision entradas={entradas} cambios={cambios} workspaceId={workspaceId} />
       ) : (
         <p role="status" className={styles.reading}>
           <Spinner size="sm" /> {traducir('Analizando…')}

@@ -76,7 +76,9 @@ export function DigestAbierto({
           )}
         </header>
       )}
-      {isKnown && <FigurasDelDigest {...{ workspaceId, report, isLatest }} />}
+      {isKnown && (
+        <FigurasDelDigest workspaceId={workspaceId} report={report} isLatest={isLatest} />
+      )}
       <FindReplaceBar
         find={find}
         canReplace={false}
@@ -96,7 +98,8 @@ export function DigestAbierto({
         {content && (
           <DigestContent
             ref={text}
-            {...{ workspaceId, content }}
+            workspaceId={workspaceId}
+            content={content}
             graficos={report.graficos}
             onNavigateToDocument={onNavigateToDocument}
           />

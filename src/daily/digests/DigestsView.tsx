@@ -70,7 +70,7 @@ function Digests({
   );
   return (
     <div className={styles.frame}>
-      <PanelDeDigests {...{ digests, canSchedule }} />
+      <PanelDeDigests digests={digests} canSchedule={canSchedule} />
       <section className={styles.main} aria-label={traducir('Digest')}>
         <header className={styles.bar}>
           <h1>
@@ -107,7 +107,10 @@ function Digests({
               <>
                 <DigestAbierto
                   key={String(report.report_id)}
-                  {...{ workspaceId, digests, report, canWrite }}
+                  workspaceId={workspaceId}
+                  digests={digests}
+                  report={report}
+                  canWrite={canWrite}
                   onNavigateToDocument={onNavigateToDocument}
                 />
                 {canSchedule && (

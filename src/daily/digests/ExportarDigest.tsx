@@ -34,5 +34,5 @@ export function ExportarDigest({ report, content, getContainer }: ExportarDigest
       onClick: () => void printToPdf(`${periodo} · ${digestLabel(report)}`, '', getContainer()),
     },
   ];
-  return <ExportButton {...{ isCopied, acciones }} />;
+  return <ExportButton isCopied={isCopied} acciones={acciones} />;
 }

@@ -91,7 +91,13 @@ export function EtiquetasDelDia({
             />
           ))}
         {groups.map((group) => (
-          <TagGroup key={group.tipo} {...{ ...group, atlas, ocultos, isClosed }} />
+          <TagGroup
+            key={group.tipo}
+            {...group}
+            atlas={atlas}
+            ocultos={ocultos}
+            isClosed={isClosed}
+          />
         ))}
       </SeccionDelPanel>
     </>

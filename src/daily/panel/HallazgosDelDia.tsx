@@ -94,14 +94,21 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
         )}
         <EtiquetasDelDia
           key={day.date}
-          {...{ entities, quienes, text, isClosed, ocultos, atlas }}
+          entities={entities}
+          quienes={quienes}
+          text={text}
+          isClosed={isClosed}
+          ocultos={ocultos}
+          atlas={atlas}
         />
         {tasks.length + reminders.length > 0 && (
           <SeccionDelPanel titulo="Tasks" cuenta={tasks.length + reminders.length}>
             {reminders.map((reminder, index) => (
               <FilaDeRecordatorio
                 key={`${reminder.hora} ${reminder.texto}`}
-                {...{ reminder, num: index + 1, day: shared }}
+                reminder={reminder}
+                num={index + 1}
+                day={shared}
                 hasRung={
                   (instanteDeRecordatorio(reminder, { day: day.date, isMonthFirst }) ?? Infinity) <=
                   now
@@ -109,21 +116,21 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
               />
             ))}
             {tasks.map(({ key, item, num }) => (
-              <FilaDeTarea key={key} {...{ item, num, day: shared }} />
+              <FilaDeTarea key={key} item={item} num={num} day={shared} />
             ))}
           </SeccionDelPanel>
         )}
         {definitions.length > 0 && (
           <SeccionDelPanel titulo="Decisions" cuenta={definitions.length}>
             {definitions.map(({ key, item, num }) => (
-              <FilaSimple key={key} cls="D" {...{ item, num, day: shared }} />
+              <FilaSimple key={key} cls="D" item={item} num={num} day={shared} />
             ))}
           </SeccionDelPanel>
         )}
         {worklog.length > 0 && (
           <SeccionDelPanel titulo="Milestones" cuenta={worklog.length}>
             {worklog.map(({ key, item, num }) => (
-              <FilaSimple key={key} cls="M" {...{ item, num, day: shared }} />
+              <FilaSimple key={key} cls="M" item={item} num={num} day={shared} />
             ))}
           </SeccionDelPanel>
         )}

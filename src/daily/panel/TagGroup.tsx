@@ -60,7 +60,9 @@ export function TagGroup(props: TagGroupProps) {
           return (
             <MentionChip
               key={name}
-              {...{ nombre: name, tipo, existe: isKnown }}
+              nombre={name}
+              tipo={tipo}
+              existe={isKnown}
               etiqueta={name.charAt(0).toUpperCase() + name.slice(1)}
               intensidad={isKnown ? 'marca' : 'chip'}
               {...(isKnown && { icono: Check })}

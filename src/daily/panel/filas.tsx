@@ -55,7 +55,12 @@ export function FilaDeTarea({ item, num, day }: FilaProps) {
   return (
     <div className={styles.row} data-hecha={isDone || undefined}>
       <IntelMarkPill
-        {...{ cls: 'T', num, texto: text, fecha: date, estado, ambiguity }}
+        cls="T"
+        num={num}
+        texto={text}
+        fecha={date}
+        estado={estado}
+        ambiguity={ambiguity}
         motivo={[reason, urgency].filter(Boolean).join(' · ') || null}
       />
       <div className={styles.body}>
@@ -95,7 +100,7 @@ export function FilaSimple({ item, num, day, cls }: FilaProps & { cls: 'D' | 'M'
   const { date, atlas, ocultos } = day;
   return (
     <div className={styles.row} data-pasado={cls === 'M' || undefined}>
-      <IntelMarkPill {...{ cls, num, texto: item.text, fecha: date }} />
+      <IntelMarkPill cls={cls} num={num} texto={item.text} fecha={date} />
       <div className={styles.body}>
         <Texto text={item.text} taskId={null} />
         <Detalles item={item} atlas={atlas} />
@@ -125,7 +130,9 @@ export function FilaDeRecordatorio({ reminder, hasRung, num, day }: FilaDeRecord
   return (
     <div className={styles.row} title={avisoDe(reminder, estado, hasRung)}>
       <IntelMarkPill
-        {...{ ...mark, texto, fecha: day.date }}
+        {...mark}
+        texto={texto}
+        fecha={day.date}
         estadoDeLinea={hasRung ? 'sonado' : null}
       />
       <div className={styles.body}>

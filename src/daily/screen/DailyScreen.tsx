@@ -87,7 +87,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
             {props.appendLine && (
               <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
             )}
-            <Buscadores scope={scroller} {...{ isSearching, setSearching }} />
+            <Buscadores scope={scroller} isSearching={isSearching} setSearching={setSearching} />
             <div ref={scroller} className={styles.days} data-foco={focusDate !== null || undefined}>
               <ListaDeDias onBuscar={() => setSearching(true)} />
             </div>

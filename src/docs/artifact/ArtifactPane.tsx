@@ -118,7 +118,10 @@ function ArtifactEditor({ detail, restore, follow }: ArtifactEditorProps) {
       <div className={styles.pane} hidden={tab !== 'vista'}>
         <ArtifactView
           key={url}
-          {...{ url, workspaceId, getToken, name }}
+          url={url}
+          workspaceId={workspaceId}
+          getToken={getToken}
+          name={name}
           onSrc={(shown) => setSeen({ url, address: shown })}
         />
       </div>

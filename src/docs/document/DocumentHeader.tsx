@@ -82,7 +82,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
               </IconButton>
             )}
             <ReadAloudButton title={document.name || traducir('Documento')} editor={editor} />
-            <DocMoreMenu {...{ document, canEdit }} onRevert={revert} />
+            <DocMoreMenu document={document} canEdit={canEdit} onRevert={revert} />
           </>
         }
       />

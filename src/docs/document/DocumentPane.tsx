@@ -37,7 +37,8 @@ export function DocumentPane({ id }: { id: number }) {
   const { workspaceId } = useDocsHost();
   const { document, content, error, refetch } = useDocumentRecord(workspaceId, id);
   const unreadable = error && <DocumentUnreadable error={error} onRetry={() => void refetch()} />;
-  if (document) return <OpenDocument {...{ document, content, unreadable }} />;
+  if (document)
+    return <OpenDocument document={document} content={content} unreadable={unreadable} />;
   if (unreadable) return unreadable;
   return (
     <div className={styles.sheet}>
@@ -100,14 +101,22 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
 
   return (
     <>
-      <DocumentHeader {...{ document, canEdit, typed, ai, find, editor, area }} />
+      <DocumentHeader
+        document={document}
+        canEdit={canEdit}
+        typed={typed}
+        ai={ai}
+        find={find}
+        editor={editor}
+        area={area}
+      />
       <DocsBreadcrumbs
         item={{ ...document, type: 'document' }}
         parent={document.parent_document_id}
         canMove={document.shared ? document.is_shared_root === true : canWrite}
       />
       <FindReplaceBar find={find} canReplace={canEdit} />
-      <RelatedItemsPanel {...{ document, canEdit }} editor={shown} />
+      <RelatedItemsPanel document={document} canEdit={canEdit} editor={shown} />
       <div ref={area} className={styles.area} data-suelta="referencia arbol">
         {/* biome-ignore lint/a11y/noStaticElementInteractions: the keyboard goes on below by itself. */}
         <div className={styles.sheet} onMouseDown={(event) => editor.current?.writeBelow(event)}>
@@ -160,7 +169,12 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
       )}
       <Assistant ai={ai} documentId={id} />
       {shown && isActive && (
-        <FaltasDeOrtografia editor={shown} documentId={id} {...{ workspaceId, getToken }} />
+        <FaltasDeOrtografia
+          editor={shown}
+          documentId={id}
+          workspaceId={workspaceId}
+          getToken={getToken}
+        />
       )}
     </>
   );

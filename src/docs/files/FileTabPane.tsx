@@ -85,7 +85,8 @@ function OpenFile({ file, isListed }: { file: DocumentFile; isListed: boolean })
       <DocsBreadcrumbs item={item} parent={file.document_id} canMove={canChange} />
       <FileViewer
         key={file.file_url}
-        {...{ file, workspaceId }}
+        file={file}
+        workspaceId={workspaceId}
         isRecord={!isOfEditor(file)}
         canChange={canWrite}
       />

@@ -23,7 +23,8 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
     case 'remove':
       return (
         <ConfirmRemoval
-          {...{ workspaceId, documents }}
+          workspaceId={workspaceId}
+          documents={documents}
           items={overlay.items}
           onConfirm={() => void remove(overlay.items)}
           onClose={close}

@@ -26,5 +26,5 @@ function ForeignPane({ tab }: { tab: DocTab }) {
   const Pane = panes[tab.type];
   if (!Pane) return <MissingPane tab={tab} />;
   const onDelete = () => show({ what: 'remove', items: [tab] });
-  return <Pane id={tab.id} {...{ workspaceId, isActive, onDelete }} />;
+  return <Pane id={tab.id} workspaceId={workspaceId} isActive={isActive} onDelete={onDelete} />;
 }

@@ -145,7 +145,8 @@ function CreateButton() {
       title={traducir('Crear nuevo')}
       tecla={cmdHeld && 'N'}
       accent="var(--blue-fill)"
-      {...{ theme, isDark }}
+      theme={theme}
+      isDark={isDark}
       // Whether a document is open, into which something new may go, is known only then.
       disabled={estado === 'cargando'}
       items={[

@@ -67,7 +67,9 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
         <EditorView
           editor={parts.editor}
           noteDate={props.noteDate}
-          {...{ isEditable, isDark, simple }}
+          isEditable={isEditable}
+          isDark={isDark}
+          simple={simple}
         />
       </ToolbarContext>
       {props.showSelectionStats && <SelectionStats editor={parts.editor} area={area} />}

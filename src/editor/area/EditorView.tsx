@@ -32,7 +32,7 @@ export const EditorView = memo((props: EditorViewProps) => {
         sideMenu={false}
       >
         <SideMenuController sideMenu={Handles} />
-        <SlashMenu {...{ editor, simple, noteDate }} />
+        <SlashMenu editor={editor} simple={simple} noteDate={noteDate} />
         <EditorToolbar />
       </BlockNoteView>
     </EditableContext>

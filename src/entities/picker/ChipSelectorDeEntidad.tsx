@@ -70,7 +70,8 @@ export function ChipSelectorDeEntidad({
           {...picker}
           tipo={tipo}
           actual={ent?.id ?? null}
-          {...{ ancla, boton }}
+          ancla={ancla}
+          boton={boton}
           onCerrar={() => setAncla(null)}
           onElegir={(entidad) => {
             setAncla(null);

@@ -29,7 +29,8 @@ test.each([
             workspaceId={null}
             ancla={{ x: 0, y: 0 }}
             onCerrar={() => {}}
-            {...{ opciones, onElegir }}
+            opciones={opciones}
+            onElegir={onElegir}
           />
         </QueryClientProvider>
       </AuthContext>

@@ -192,7 +192,10 @@ export function ElegirEntidad({
             <FilaDeEntidad
               key={keyOf(row)}
               id={`${listId}-${index}`}
-              {...{ tipo, fila: row, anterior: rows[index - 1], actual }}
+              tipo={tipo}
+              fila={row}
+              anterior={rows[index - 1]}
+              actual={actual}
               activa={index === at}
               ocupada={busy !== null && keyOf(busy) === keyOf(row)}
               onPasar={() => setChosen(index)}

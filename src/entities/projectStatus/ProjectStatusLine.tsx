@@ -30,7 +30,7 @@ export function ProjectStatusLine(props: ProjectStatusLineProps) {
       <LabeledLine Icono={Activity} rotulo={rotulo} size={size}>
         <ProjectStatusBadge card={proyecto} state={line.estado} />
       </LabeledLine>
-      <StatusText {...{ line, apagado, recortar }} />
+      <StatusText line={line} apagado={apagado} recortar={recortar} />
     </div>
   );
 }
@@ -85,12 +85,7 @@ interface ObjectiveLineProps {
 export function ObjectiveLine({ objetivo, color, size, recortar }: ObjectiveLineProps) {
   if (!objetivo) return null;
   return (
-    <LabeledLine
-      Icono={Target}
-      colorIcono={color}
-      rotulo={`${traducir('Objetivo')}:`}
-      {...{ size }}
-    >
+    <LabeledLine Icono={Target} colorIcono={color} rotulo={`${traducir('Objetivo')}:`} size={size}>
       <span className={recortar ? styles.cut : undefined} title={objetivo}>
         {objetivo}
       </span>

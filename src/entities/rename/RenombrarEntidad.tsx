@@ -40,7 +40,7 @@ export function RenombrarEntidad({
   const { canonical_name: before } = entidad;
 
   if (name === null) {
-    return <PedirNombre {...{ ancla, onCerrar }} nombre={before} onNombre={setName} />;
+    return <PedirNombre ancla={ancla} onCerrar={onCerrar} nombre={before} onNombre={setName} />;
   }
   const consequences = alRenombrar(atlas, entidad, name);
   async function rename(reescribir: boolean) {

@@ -72,8 +72,8 @@ export function FilesScreen({ host }: { host: FilesHost }) {
     <FilesHostContext value={host}>
       <FilesActionsContext value={actions}>
         <div ref={frame} className={styles.frame}>
-          <FolderPanel {...{ look, lists, progress, panel }} />
-          <ItemsArea {...{ look, lists, placeholders }} />
+          <FolderPanel look={look} lists={lists} progress={progress} panel={panel} />
+          <ItemsArea look={look} lists={lists} placeholders={placeholders} />
         </div>
         <FilesOverlays overlay={overlay} folders={lists.folders} />
       </FilesActionsContext>

@@ -74,7 +74,8 @@ export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
         <Missing isReading={lists.isReading} look={look} />
       ) : (
         <Cards
-          {...{ area, layout }}
+          area={area}
+          layout={layout}
           cards={rows.slice(0, limit).flatMap((item) => {
             const card = cardOf(item);
             if (item.type !== 'recap') return card;

@@ -59,7 +59,7 @@ function ArtifactText({ src }: { src: string }) {
   const { text, error, again } = useTextAt(src);
   if (error) {
     const texto = traducir('No se pudo mostrar este artefacto.');
-    return <NoSePudoLeer grande error={error} onReintentar={again} {...{ texto }} />;
+    return <NoSePudoLeer grande error={error} onReintentar={again} texto={texto} />;
   }
   if (text === undefined) return <Waiting />;
   return /\.md(\?|$)/.test(src) ? (

@@ -142,7 +142,8 @@ export function ListaDeDocumentos({
             <Fila
               key={id}
               {...state(index + 1)}
-              {...{ nombre, carpeta }}
+              nombre={nombre}
+              carpeta={carpeta}
               quienes={quienesVen(seen, tree.path(id), type).join(', ')}
             />
           ))}

@@ -32,7 +32,7 @@ test('a recap gets out of its folder, or into one that is searched for', async (
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const onMover = vi.fn(async (_: string | null) => {});
   const item: ItemEnCarpeta = { id: 9, type: 'recap', name: 'Semanal', parent_document_id: 3 };
-  render(<MoveItemDialog {...{ item, documents, onMover }} onClose={() => {}} />);
+  render(<MoveItemDialog item={item} documents={documents} onMover={onMover} onClose={() => {}} />);
   const dialog = document.querySelector('[role=dialog]') as HTMLElement;
   const button = (text: string) =>
     [...dialog.querySelectorAll('button')].find(

@@ -26,7 +26,9 @@ function open(value: string) {
     <ParentDocPicker
       type="document"
       iconOnly
-      {...{ documents, value, onChange }}
+      documents={documents}
+      value={value}
+      onChange={onChange}
       placeholder="-"
     />,
   );

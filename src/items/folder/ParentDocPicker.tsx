@@ -108,7 +108,12 @@ export function ParentDocPicker({
       {placement && (
         <ListaDeDocumentos
           ref={popover}
-          {...{ type, tree, documents, value, placeholder, placement }}
+          type={type}
+          tree={tree}
+          documents={documents}
+          value={value}
+          placeholder={placeholder}
+          placement={placement}
           onElegir={choose}
         />
       )}

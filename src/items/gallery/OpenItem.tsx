@@ -54,7 +54,8 @@ export function OpenItem({ documents }: { documents: readonly Document[] }) {
           <RichTextEditor
             content={data.content ?? ''}
             onChange={() => {}}
-            {...{ theme, isDark }}
+            theme={theme}
+            isDark={isDark}
             workspaceId={document.workspace_id}
             documentId={document.id}
           />
@@ -83,11 +84,11 @@ function Parent({ documents, value }: { documents: readonly Document[]; value: n
       <ParentDocPicker
         type="document"
         iconOnly
-        {...{ documents }}
+        documents={documents}
         value={parent}
         onChange={choose}
       />
-      <ParentDocPicker type="document" {...{ documents }} value={parent} onChange={choose} />
+      <ParentDocPicker type="document" documents={documents} value={parent} onChange={choose} />
     </>
   );
 }

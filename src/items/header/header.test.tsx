@@ -10,7 +10,9 @@ const one = (container: Element, selector: string) =>
 
 test('Back leaves to where the application was, or else to the given place', async () => {
   const alternativa = vi.fn();
-  const router = createMemoryRouter([{ path: '*', element: <BackButton {...{ alternativa }} /> }]);
+  const router = createMemoryRouter([
+    { path: '*', element: <BackButton alternativa={alternativa} /> },
+  ]);
   const { container } = render(<RouterProvider router={router} />);
   click(one(container, 'button'));
   expect(alternativa).toHaveBeenCalledOnce();
@@ -28,7 +30,12 @@ test('a trail leads to each document on it, and is not there without anything in
     { id: 2, name: 'Dos' },
   ];
   const { container, show } = render(
-    <Breadcrumbs {...{ onNavigate, ancestors }} raiz={{ name: 'Docs' }} actual="Tres" />,
+    <Breadcrumbs
+      onNavigate={onNavigate}
+      ancestors={ancestors}
+      raiz={{ name: 'Docs' }}
+      actual="Tres"
+    />,
   );
   expect(container.textContent).toBe('Docs›Uno›Dos›Tres');
   const buttons = [...container.querySelectorAll('button')];

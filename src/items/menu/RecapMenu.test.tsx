@@ -43,7 +43,7 @@ function open(
       <AuthContext value={session}>
         <WorkspaceContext value={workspace}>
           <QueryClientProvider client={new QueryClient()}>
-            <RecapMenu {...{ menu }} onCerrar={() => {}} {...props} />
+            <RecapMenu menu={menu} onCerrar={() => {}} {...props} />
           </QueryClientProvider>
         </WorkspaceContext>
       </AuthContext>

@@ -38,7 +38,11 @@ export function PasoMoverA({ ancla, mover, onCerrar }: PasoMoverAProps) {
   if (isChosen) return elemento;
   return (
     <SelectorDeDestino
-      {...{ ancla, destinos, cargando, desde, onCerrar }}
+      ancla={ancla}
+      destinos={destinos}
+      cargando={cargando}
+      desde={desde}
+      onCerrar={onCerrar}
       titulo={item.titulo}
       onElegir={choose}
     />

@@ -68,7 +68,7 @@ export function ReadAloudReader({ html, text, title, onClose }: ReadAloudReaderP
           <SafeHtml className="reader-rich" html={processedHtml} />
         )}
       </div>
-      <Controls {...{ player, isIdle }} total={words.length} onDragging={setDragging} />
+      <Controls player={player} isIdle={isIdle} total={words.length} onDragging={setDragging} />
     </DialogFrame>
   );
 }

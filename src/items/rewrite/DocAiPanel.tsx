@@ -62,7 +62,7 @@ function Panel({ ai, counts = EMPTY, canGenerate = true }: DocAiPanelProps) {
             <EditForm rewriting={rewriting} intent={intent} />
           </>
         ) : (
-          <GenerateForm {...{ ai, counts, wish }} onClose={close} />
+          <GenerateForm ai={ai} counts={counts} wish={wish} onClose={close} />
         )}
       </div>
     </DialogFrame>

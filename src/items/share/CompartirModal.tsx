@@ -82,7 +82,7 @@ function Dialogo({
       ) : (
         <div className={styles.cards}>
           <Colaboradores recurso={recurso} id={id} administra={canPublish} alAbrirTeams={onClose} />
-          {canPublish && <VistoPorFuera {...{ recurso, lugar }} />}
+          {canPublish && <VistoPorFuera recurso={recurso} lugar={lugar} />}
           {canPublish && <EnlacePublico enlace={enlace} conArbol={recurso === 'document'} />}
         </div>
       )}

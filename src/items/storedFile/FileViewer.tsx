@@ -50,7 +50,12 @@ function View({ kind, isRecord, canChange, onServerBack, file, workspaceId }: Vi
   switch (kind) {
     case 'image':
       return (
-        <ImageView {...{ ...shown, isRecord, onServerBack }} canCrop={isRecord && canChange} />
+        <ImageView
+          {...shown}
+          isRecord={isRecord}
+          onServerBack={onServerBack}
+          canCrop={isRecord && canChange}
+        />
       );
     case 'pdf':
       return <PdfViewer {...shown} />;
@@ -59,7 +64,7 @@ function View({ kind, isRecord, canChange, onServerBack, file, workspaceId }: Vi
       return <OfficeView {...shown} kind={kind} />;
     case 'video':
     case 'audio':
-      return <Medium {...{ ...shown, kind, onServerBack }} />;
+      return <Medium {...shown} kind={kind} onServerBack={onServerBack} />;
     case 'text':
       return <Text {...shown} />;
     case 'page':

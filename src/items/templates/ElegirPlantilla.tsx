@@ -126,7 +126,8 @@ export function ElegirPlantilla<Kind extends Plantilla>({
       )}
       {draft && (
         <EditorDePlantilla
-          {...{ draft, prefijo: prefix }}
+          draft={draft}
+          prefijo={prefix}
           textos={textos.editor}
           instruccion={clase.instruccion}
           lineas={clase.lineas}

@@ -78,7 +78,10 @@ export function RecapList(props: RecapListProps) {
         title={facet?.label ?? traducir('Todos los recaps')}
         action={props.headerAction}
         recordingId={props.recordingId}
-        {...{ count, recaps, marked, on }}
+        count={count}
+        recaps={recaps}
+        marked={marked}
+        on={on}
       />
       {facet?.kind === 'entity' && (
         <p className={styles.filter}>
@@ -123,7 +126,7 @@ function Entries({ entries, onFold, documents, counts, marked, on, ...props }: E
     if (entry.kind === 'loose') return <LooseHeader count={entry.count} />;
     if (entry.kind === 'series') {
       const { series, isFolded } = entry;
-      return <RecapSeriesHeader {...{ series, isFolded, onFold }} />;
+      return <RecapSeriesHeader series={series} isFolded={isFolded} onFold={onFold} />;
     }
     const { recap, isFirst, isLast } = entry;
     return (
@@ -135,7 +138,9 @@ function Entries({ entries, onFold, documents, counts, marked, on, ...props }: E
         isChoosing={marked.size > 0}
         isRecording={String(recap.id) === String(props.recordingId)}
         on={props.deFila}
-        {...{ recap, isFirst, isLast }}
+        recap={recap}
+        isFirst={isFirst}
+        isLast={isLast}
       />
     );
   };

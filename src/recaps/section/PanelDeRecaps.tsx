@@ -111,7 +111,7 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
           selected={facet}
           search={search}
           suggestions={list.suggestions}
-          {...{ workspaceId }}
+          workspaceId={workspaceId}
           onSelect={(next) => {
             onFacet(next);
             if (panel.esAngosto) panel.alternar();

@@ -136,7 +136,13 @@ export function RecapsScreen(props: RecapsScreenProps) {
   return (
     <div ref={frame} className={styles.frame}>
       <PanelDeRecaps
-        {...{ workspaceId, list, panel, search, facet, isActive, canWrite }}
+        workspaceId={workspaceId}
+        list={list}
+        panel={panel}
+        search={search}
+        facet={facet}
+        isActive={isActive}
+        canWrite={canWrite}
         isListShown={opened.id === null && dia === null}
         othersRecording={props.othersRecording && !isWorkspaceRecording}
         grabar={grabar}
@@ -169,7 +175,8 @@ export function RecapsScreen(props: RecapsScreenProps) {
             id={opened.id}
             row={list.recaps.find(({ id }) => String(id) === String(opened.id))}
             pestanaPedida={opened.pestanaPedida}
-            {...{ workspaceId, isActive }}
+            workspaceId={workspaceId}
+            isActive={isActive}
             onDelete={() => opened.id !== null && eliminar([opened.id])}
             onBack={() => opened.open(null)}
           />
@@ -189,7 +196,13 @@ export function RecapsScreen(props: RecapsScreenProps) {
           hidden={opened.id !== null || dia !== null || (list.isError && list.recaps.length === 0)}
         >
           <RecapList
-            {...{ facet, search, documents, recordingId, canWrite, on, deFila }}
+            facet={facet}
+            search={search}
+            documents={documents}
+            recordingId={recordingId}
+            canWrite={canWrite}
+            on={on}
+            deFila={deFila}
             recaps={list.recaps}
             isLoading={list.isPending}
             counts={list.counts}
@@ -215,7 +228,8 @@ export function RecapsScreen(props: RecapsScreenProps) {
         }
       />
       <Dialogos
-        {...{ dialogo, workspaceId }}
+        dialogo={dialogo}
+        workspaceId={workspaceId}
         recaps={list.recaps}
         onCerrar={() => setDialogo((shown) => (shown === dialogo ? null : shown))}
         onEliminar={async (ids) => {

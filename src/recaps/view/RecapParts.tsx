@@ -90,7 +90,8 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
   const shown: Partial<Record<RecapTab, ReactNode>> = {
     summary: (
       <SummaryTab
-        {...{ editor, summarizing }}
+        editor={editor}
+        summarizing={summarizing}
         text={summary}
         area={summaryArea}
         onWantSummary={wantSummary}
@@ -111,7 +112,8 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
     ),
     transcription: (
       <TranscriptTab
-        {...{ transcript, summarizing }}
+        transcript={transcript}
+        summarizing={summarizing}
         area={transcriptArea}
         onWantSummary={wantSummary}
       />
@@ -123,7 +125,9 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
   return (
     <article ref={view} tabIndex={-1} aria-label={recap.name} className={styles.view}>
       <RecapHeader
-        {...{ summarizing, find, onBack }}
+        summarizing={summarizing}
+        find={find}
+        onBack={onBack}
         saving={summary.typed && tab !== 'notes' && <SaveState typed={summary.typed} />}
         readAloud={
           <ReadAloudButton
@@ -153,7 +157,8 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
         ))}
       </div>
       <RecapOptions
-        {...{ onBack, onDelete }}
+        onBack={onBack}
+        onDelete={onDelete}
         ancla={options}
         onClose={() => setOptions(null)}
         htmlContent={summaryNow}

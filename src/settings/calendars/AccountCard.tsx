@@ -40,7 +40,7 @@ export function AccountCard({ account, cal, soloDesdeLaWeb }: AccountCardProps) 
         <header>
           <div>
             {cal.editingAccId === id ? (
-              <NameField {...{ account, cal }} />
+              <NameField account={account} cal={cal} />
             ) : (
               <h4>
                 <span>{title}</span>

@@ -38,7 +38,7 @@ export function CalendarSyncTab({ cal, soloDesdeLaWeb = IS_NATIVE }: CalendarSyn
           {cal.calError}
         </p>
       )}
-      <Accounts {...{ cal, soloDesdeLaWeb }} />
+      <Accounts cal={cal} soloDesdeLaWeb={soloDesdeLaWeb} />
       <div className={styles.ways}>
         {!soloDesdeLaWeb && <ConsentButtons cal={cal} />}
         <Button
@@ -86,7 +86,7 @@ function Accounts({ cal, soloDesdeLaWeb }: Required<CalendarSyncTabProps>) {
     );
   }
   return calAccounts.map((account) => (
-    <AccountCard key={account.id} {...{ account, cal, soloDesdeLaWeb }} />
+    <AccountCard key={account.id} account={account} cal={cal} soloDesdeLaWeb={soloDesdeLaWeb} />
   ));
 }
 

@@ -85,7 +85,7 @@ export function CuentaConectada({ cuenta, sync }: CuentaConectadaProps) {
       )}
       <ul className={styles.places}>
         {proyectosBuscados(places, search).map((lugar) => (
-          <FilaDeLugar key={lugar.id} {...{ lugar, sync }} trabada={!isActive} />
+          <FilaDeLugar key={lugar.id} lugar={lugar} sync={sync} trabada={!isActive} />
         ))}
       </ul>
     </section>

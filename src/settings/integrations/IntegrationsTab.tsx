@@ -47,10 +47,10 @@ export function IntegrationsTab({ workspace, initialView, onBlockChange }: Integ
   return (
     <div className={styles.tab}>
       {view === 'notion' && (
-        <NotionImport {...{ workspaceId, onBlockChange }} onVolver={toPicker} />
+        <NotionImport workspaceId={workspaceId} onBlockChange={onBlockChange} onVolver={toPicker} />
       )}
       {view !== 'notion' && view !== 'picker' && (
-        <SyncPanel key={view} {...{ herramienta: view, workspaceId }} onVolver={toPicker} />
+        <SyncPanel key={view} herramienta={view} workspaceId={workspaceId} onVolver={toPicker} />
       )}
       {view === 'picker' && (
         <>
@@ -80,7 +80,8 @@ export function IntegrationsTab({ workspace, initialView, onBlockChange }: Integ
       {isClipperOpen && (
         <WebClipperDialog
           isOpen
-          {...{ workspaceId, workspaceName: name }}
+          workspaceId={workspaceId}
+          workspaceName={name}
           onClose={() => setClipperOpen(false)}
         />
       )}

@@ -58,7 +58,7 @@ export function SyncPanel({ herramienta, workspaceId, onVolver }: SyncPanelProps
         </div>
       )}
       {cuentas.map((cuenta) => (
-        <CuentaConectada key={cuenta.id} {...{ cuenta, sync }} />
+        <CuentaConectada key={cuenta.id} cuenta={cuenta} sync={sync} />
       ))}
       {cuentas.length > 0 && (
         <Button variant="quiet" size="sm" disabled={conectando} onClick={sync.conectar}>

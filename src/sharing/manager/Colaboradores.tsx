@@ -49,7 +49,8 @@ export function Colaboradores({ workspaceId, filtro, setError, cerrar }: DeSecci
       {shown.map((item) => (
         <ConSuGente
           key={`${item.recurso}:${item.id}`}
-          {...{ item, decides }}
+          item={item}
+          decides={decides}
           setError={setError}
           cerrar={cerrar}
         />

@@ -86,7 +86,7 @@ function Read<Data>({
   if (data !== undefined) return children(data);
   if (!isError) return <Spinner />;
   const texto = traducir('No se pudo leer esta lista.');
-  return <NoSePudoLeer {...{ texto, error }} onReintentar={refetch} />;
+  return <NoSePudoLeer texto={texto} error={error} onReintentar={refetch} />;
 }
 
 const when = (date: string) =>

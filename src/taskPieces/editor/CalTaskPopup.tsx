@@ -119,7 +119,9 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
           </IconButton>
         </header>
         <div className={styles.body}>
-          {task && isReadOnly && <AvisoDeSoloLectura {...{ workspaceId, task }} onIr={onClose} />}
+          {task && isReadOnly && (
+            <AvisoDeSoloLectura workspaceId={workspaceId} task={task} onIr={onClose} />
+          )}
           {task && isReadOnly ? (
             <>
               <p className={styles.title}>{task.title}</p>
@@ -131,7 +133,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
             </>
           ) : (
             <>
-              <Textos {...{ edition, edit }} descripcion={props.descripcion} />
+              <Textos edition={edition} edit={edit} descripcion={props.descripcion} />
               <SeccionDelEditor titulo={task ? traducir('Vencimiento') : traducir('Fecha')}>
                 <CampoDeFecha
                   etiqueta={task ? traducir('Vencimiento') : traducir('Fecha')}
@@ -142,16 +144,21 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
               </SeccionDelEditor>
               {task && (
                 <CamposDeEdicion
-                  {...{ workspaceId, personas, contexto, edition, setEdition }}
+                  workspaceId={workspaceId}
+                  personas={personas}
+                  contexto={contexto}
+                  edition={edition}
+                  setEdition={setEdition}
                   catalogo={catalogoDe(task)}
                   estadoExterno={task.related_entities?.estado_externo}
                 />
               )}
             </>
           )}
-          <VinculosDeTarea {...{ workspaceId, contexto, cambios }} />
+          <VinculosDeTarea workspaceId={workspaceId} contexto={contexto} cambios={cambios} />
           <CamposDeDestino
-            {...{ destinos, task }}
+            destinos={destinos}
+            task={task}
             soloLectura={cambios === null}
             onCambiar={(changed) => cambios?.mandarA(changed)}
           />

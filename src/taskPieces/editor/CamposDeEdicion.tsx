@@ -159,7 +159,13 @@ export function CamposDeEdicion({
       </SeccionDelEditor>
 
       <SeccionDelEditor titulo={traducir('Responsable')}>
-        <Responsable {...{ workspaceId, personas, contexto, edition, edit }} />
+        <Responsable
+          workspaceId={workspaceId}
+          personas={personas}
+          contexto={contexto}
+          edition={edition}
+          edit={edit}
+        />
       </SeccionDelEditor>
 
       <SeccionDelEditor titulo={traducir('Plan de la semana')}>
@@ -212,7 +218,9 @@ function Responsable({ workspaceId, personas, contexto, edition, edit }: Respons
     <>
       <ChipSelectorDeEntidad
         tipo="person"
-        {...{ workspaceId, opciones: personas, contexto }}
+        workspaceId={workspaceId}
+        opciones={personas}
+        contexto={contexto}
         ent={id === null ? null : { id, nombre: person?.canonical_name ?? traducir('Persona') }}
         vacio={traducir('Sin asignar')}
         poner={traducir('Elegir responsable')}

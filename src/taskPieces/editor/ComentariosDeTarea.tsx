@@ -55,11 +55,11 @@ export function ComentariosDeTarea({ taskId, boardId }: ComentariosDeTareaProps)
       {count > 0 && (
         <ul ref={list}>
           {comentarios.map((comment) => (
-            <Comentario key={comment.id} {...{ comment }} onBorrar={() => void borrar(comment)} />
+            <Comentario key={comment.id} comment={comment} onBorrar={() => void borrar(comment)} />
           ))}
         </ul>
       )}
-      {puedeEscribir && <Escribir {...{ taskId, isSending, comentar }} />}
+      {puedeEscribir && <Escribir taskId={taskId} isSending={isSending} comentar={comentar} />}
     </section>
   );
 }

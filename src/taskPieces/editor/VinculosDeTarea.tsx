@@ -88,7 +88,10 @@ export function VinculosDeTarea({
       {open && (
         <ElegirEntidad
           tipo={TIPO_DE_DIMENSION[open.dimension]}
-          {...{ workspaceId, contexto, ancla: open.ancla, boton: opener }}
+          workspaceId={workspaceId}
+          contexto={contexto}
+          ancla={open.ancla}
+          boton={opener}
           onCerrar={() => setOpen(null)}
           onElegir={(entity) => {
             setOpen(null);

@@ -39,7 +39,9 @@ export const FilaDeOpciones = <Id extends string>({
     {opciones.map(({ id, label, color, title }) => (
       <BotonMarca
         key={id ?? ''}
-        {...{ label, color, title }}
+        label={label}
+        color={color}
+        title={title}
         activa={(valor || null) === id}
         onCambiar={() => onCambiar(id)}
       />

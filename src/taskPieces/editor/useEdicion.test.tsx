@@ -24,8 +24,8 @@ it('takes over what others change meanwhile, and keeps what was written here', (
 
 it('opens with what could not be saved, and changes nothing else', () => {
   const inicial = { ...edicionDe(task), title: 'Pintar la sala' };
-  const { show } = render(<Editor {...{ task, inicial }} />);
-  show(<Editor {...{ inicial }} task={{ ...task, due_date: null }} />);
+  const { show } = render(<Editor task={task} inicial={inicial} />);
+  show(<Editor inicial={inicial} task={{ ...task, due_date: null }} />);
   expect(edition).toMatchObject({ title: 'Pintar la sala', due_date: null });
 });
 

@@ -11,7 +11,8 @@ interface MenuDeProvisoriaProps {
 
 export const MenuDeProvisoria = ({ ancla, onCerrar, hecha, on }: MenuDeProvisoriaProps) => (
   <MenuDeOpciones
-    {...{ ancla, onCerrar }}
+    ancla={ancla}
+    onCerrar={onCerrar}
     forma="lista"
     etiqueta={traducir('Acciones de la provisoria')}
     aviso={{

@@ -24,12 +24,16 @@ export function MenuDeTarea({
   ...datos
 }: MenuDeTareaProps) {
   const [isMoving, setMoving] = useState(false);
-  if (isMoving && mover) return <PasoMoverA {...{ ancla, mover, onCerrar }} />;
+  if (isMoving && mover) return <PasoMoverA ancla={ancla} mover={mover} onCerrar={onCerrar} />;
 
   const on = mover ? { ...datos.on, mover: () => setMoving(true) } : datos.on;
   return (
     <MenuDeOpciones
-      {...{ ancla, onCerrar, forma, lado, zIndex }}
+      ancla={ancla}
+      onCerrar={onCerrar}
+      forma={forma}
+      lado={lado}
+      zIndex={zIndex}
       etiqueta={traducir('Acciones de la tarea')}
       aviso={{
         texto: traducir('Estado: {{estado}}', { estado: etiquetaDeEstado(datos.estado) }),

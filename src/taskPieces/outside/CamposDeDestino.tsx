@@ -65,7 +65,9 @@ export function CamposDeDestino({ destinos, task, soloLectura, onCambiar }: Camp
       {destinos.campos.map((campo) => (
         <SelectorDeListaExterna
           key={campo.herramienta}
-          {...{ campo, task, soloLectura }}
+          campo={campo}
+          task={task}
+          soloLectura={soloLectura}
           onChange={(value) => onChange(campo, value)}
         />
       ))}
@@ -107,7 +109,9 @@ function SelectorDeListaExterna({
     <SeccionDelEditor titulo={etiqueta}>
       <div className={styles.field}>
         <SelectorDeOpciones
-          {...{ theme, etiqueta, buscar }}
+          theme={theme}
+          etiqueta={etiqueta}
+          buscar={buscar}
           opciones={[
             { id: NINGUNO, label: traducir('Ninguna (solo Quorvanelle)') },
             ...opciones.map(({ external_id: id, name: label, space_name }) => ({

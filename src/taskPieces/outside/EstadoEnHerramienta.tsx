@@ -55,7 +55,9 @@ export function EstadoEnHerramienta({
       {pedido && <span>{traducir('se envía al guardar')}</span>}
       {ancla && (
         <SelectorDeEstadoExterno
-          {...{ ancla, catalogo, boton }}
+          ancla={ancla}
+          catalogo={catalogo}
+          boton={boton}
           actual={shown?.nombre}
           onCerrar={() => setAncla(null)}
           onElegir={(status) => {

@@ -106,7 +106,9 @@ export function SelectorDeEstadoExterno({
           </span>
         </header>
         <ListaDeOpciones
-          {...{ opciones, theme, onCerrar }}
+          opciones={opciones}
+          theme={theme}
+          onCerrar={onCerrar}
           valor={opciones.find(({ id }) => esElMismoEstado(id, actual))?.id ?? null}
           umbral={12}
           altoMax={320}

@@ -44,7 +44,9 @@ export function AgregarColumnas({ columnas }: { columnas: readonly string[] }) {
         <ElegirEntidad
           key={columnas.length}
           tipo={TIPO_DE_DIMENSION[dimension]}
-          {...{ workspaceId, ancla, boton }}
+          workspaceId={workspaceId}
+          ancla={ancla}
+          boton={boton}
           buscar={PISTAS_DE_COLUMNA[dimension]}
           sin={columnas}
           textoDeSin={traducir('Ya es una columna del tablero')}

@@ -177,7 +177,9 @@ export function AjustesDeTablero({ tablero, porNombrar, onCambiar }: TodosLosAju
         ayuda={traducir('Qué tareas entran, combinando entidades con Y y O.')}
       >
         <EditorDeCondiciones
-          {...{ condiciones, candidatas, tipoDe }}
+          condiciones={condiciones}
+          candidatas={candidatas}
+          tipoDe={tipoDe}
           onCambiar={(next) => onCambiar({ condiciones: next })}
           textoVacio={traducir('Sin condiciones: el tablero muestra todas las tareas del espacio.')}
         />
@@ -293,7 +295,9 @@ function Entidad({ opciones, valor, vacio, onCambiar }: EntidadProps) {
   const { theme } = useTheme();
   return (
     <SelectorDeOpciones
-      {...{ theme, opciones, valor }}
+      theme={theme}
+      opciones={opciones}
+      valor={valor}
       vacio={{ label: vacio }}
       umbral={4}
       maximo={200}

@@ -79,7 +79,12 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
               {traducir('Todavía no tenés ninguno. Empezá por una plantilla o creá uno en blanco.')}
             </p>
           )}
-          <Filas {...{ boards, selected }} onElegir={edition.elegir} onMover={edition.mover} />
+          <Filas
+            boards={boards}
+            selected={selected}
+            onElegir={edition.elegir}
+            onMover={edition.mover}
+          />
           <div className={styles.more}>
             <Button size="sm" icon={<Plus size={13} />} onClick={() => edition.crear()}>
               {traducir('Nuevo')}

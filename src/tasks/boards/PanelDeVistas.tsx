@@ -95,7 +95,9 @@ function Vistas({ onElegir }: ConEleccion) {
     views.map(({ key, label, Icono, color }) => (
       <ItemDeMenu
         key={key}
-        {...{ label, Icono, color }}
+        label={label}
+        Icono={Icono}
+        color={color}
         activa={!tablero && key === vista && !isGantt}
         onClick={() => {
           // The timeline by project has an entry of its own.

@@ -23,7 +23,7 @@ function Editor({ propios, seleccion }: EdicionProps) {
 }
 
 const edit = (propios: Tablero[], seleccion: string | null = null) =>
-  render(<Editor {...{ propios, seleccion }} />);
+  render(<Editor propios={propios} seleccion={seleccion} />);
 const run = (change: (now: Edicion) => void) => act(() => change(edition));
 const names = () => edition.boards.map(({ nombre }) => nombre);
 

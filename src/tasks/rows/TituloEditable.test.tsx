@@ -15,7 +15,8 @@ test.each([
       editando
       className=""
       onEditar={() => {}}
-      {...{ titulo, onGuardar }}
+      titulo={titulo}
+      onGuardar={onGuardar}
     />
   );
   const { container, show } = render(title('Plan'));

@@ -20,7 +20,8 @@ export function EditorDeNueva({ inicial, onCerrar }: EditorProps) {
   const { crear } = useTaskActions();
   return (
     <CalTaskPopup
-      {...{ workspaceId, inicial }}
+      workspaceId={workspaceId}
+      inicial={inicial}
       boardId={boardIdOf(clave ?? '')}
       onClose={onCerrar}
       onSave={async (edition) => {
@@ -45,7 +46,12 @@ export function EditorDeTarea({
   const personas = useOpcionesDelTablero('person');
   return (
     <CalTaskPopup
-      {...{ workspaceId, boardId, task, descripcion, inicial, personas }}
+      workspaceId={workspaceId}
+      boardId={boardId}
+      task={task}
+      descripcion={descripcion}
+      inicial={inicial}
+      personas={personas}
       vinculos={
         boardId
           ? null

@@ -43,7 +43,7 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
   const { vincular, reasignar } = useTaskActions();
   switch (open?.que) {
     case 'menu':
-      return <MenuAbierto {...{ ...open, onCerrar }} />;
+      return <MenuAbierto {...open} onCerrar={onCerrar} />;
     case 'entidad': {
       const { task, tipo, ancla, boton = null } = open;
       const dimension = dimensionDe(tipo);
@@ -53,7 +53,10 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
         : undefined;
       return (
         <ElegirEntidad
-          {...{ tipo, ancla, workspaceId, actual }}
+          tipo={tipo}
+          ancla={ancla}
+          workspaceId={workspaceId}
+          actual={actual}
           boton={{ current: boton }}
           contexto={{
             title: task.title,
@@ -70,15 +73,17 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
       );
     }
     case 'estadoExterno':
-      return <EstadoExternoAbierto {...{ ...open, onCerrar }} />;
+      return <EstadoExternoAbierto {...open} onCerrar={onCerrar} />;
     case 'nueva':
       return <EditorDeNueva inicial={open.inicial} onCerrar={onCerrar} />;
     case 'editor':
-      return <EditorDeTarea {...{ ...open, onCerrar }} />;
+      return <EditorDeTarea {...open} onCerrar={onCerrar} />;
     case 'renombrar':
       return (
         <RenombrarEntidad
-          {...{ ...open, workspaceId, onCerrar }}
+          {...open}
+          workspaceId={workspaceId}
+          onCerrar={onCerrar}
           onRenombrada={() => void recargar()}
         />
       );
@@ -114,10 +119,13 @@ function EstadoExternoAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProp
   const catalogo = catalogoDe(task);
   const actual = task.related_entities?.estado_externo?.nombre;
   // Somebody else's board doesn't tell them: there the state is changed as that of any task.
-  if (!catalogo) return <MenuAbierto {...{ task, ancla, onCerrar }} />;
+  if (!catalogo) return <MenuAbierto task={task} ancla={ancla} onCerrar={onCerrar} />;
   return (
     <SelectorDeEstadoExterno
-      {...{ ancla, catalogo, actual, onCerrar }}
+      ancla={ancla}
+      catalogo={catalogo}
+      actual={actual}
+      onCerrar={onCerrar}
       onElegir={(chosen) => {
         onCerrar();
         if (esElMismoEstado(chosen.nombre, actual)) return;
@@ -148,7 +156,9 @@ function MenuAbierto({ task: opened, ancla, ademas, onCerrar }: MenuAbiertoProps
   if (esProvisoria(task)) {
     return (
       <MenuDeProvisoria
-        {...{ ancla, hecha: task.ghostDone, onCerrar }}
+        ancla={ancla}
+        hecha={task.ghostDone}
+        onCerrar={onCerrar}
         on={{
           nota: () => abrirDia(task.ghostDate),
           ...(!task.read_only && {
@@ -191,7 +201,10 @@ function MenuAbierto({ task: opened, ancla, ademas, onCerrar }: MenuAbiertoProps
   };
   return (
     <MenuDeTarea
-      {...{ ancla, estado: estadoDeMenu(task), due: task.due_date, onCerrar }}
+      ancla={ancla}
+      estado={estadoDeMenu(task)}
+      due={task.due_date}
+      onCerrar={onCerrar}
       origen={source.etiqueta}
       herramienta={catalogo?.herramienta}
       mover={

@@ -45,7 +45,10 @@ export function CarrilDeTarea({
         <>
           <Estela tramo={tramo} estela={trail} />
           <Barra
-            {...{ task, tramo, estado, arrastre }}
+            task={task}
+            tramo={tramo}
+            estado={estado}
+            arrastre={arrastre}
             estela={trail}
             alAgarrar={(event, modo) => agarrar(event, { task, modo, base: stored, desde })}
           />

@@ -24,20 +24,23 @@ export function LineaDeTimeline({ linea, arrastre, escrita, ...acciones }: Linea
     case 'col':
       return (
         <FilaDeColumna
-          {...{ y, fila, ...acciones }}
+          y={y}
+          fila={fila}
+          {...acciones}
           apuntada={isTarget({ colId: fila.col.id, grupoId: TODO })}
         />
       );
     case 'nueva':
       return (
         <FilaNueva
-          {...{ y, inicial: linea.texto }}
+          y={y}
+          inicial={linea.texto}
           onCerrar={(title) => acciones.alCrear(fila.col, title)}
         />
       );
     case 'grupo': {
       const place = { colId: fila.col.id, grupoId: linea.grupo.id };
-      return <FilaDeGrupo {...{ y, grupo: linea.grupo, fila }} apuntada={isTarget(place)} />;
+      return <FilaDeGrupo y={y} grupo={linea.grupo} fila={fila} apuntada={isTarget(place)} />;
     }
     case 'tarea': {
       const { item, grupo } = linea;
@@ -46,7 +49,9 @@ export function LineaDeTimeline({ linea, arrastre, escrita, ...acciones }: Linea
       const isShown = dragged && (!dragged.soltado || dragged.task === item.task);
       return (
         <FilaDeTarea
-          {...{ clave, y, item }}
+          clave={clave}
+          y={y}
+          item={item}
           colId={fila.col.id}
           grupoId={grupo.id}
           honda={grupo.nombre !== null}

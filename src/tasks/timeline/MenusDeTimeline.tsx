@@ -82,7 +82,11 @@ function ElegirVinculo({ que, task, ancla, onCerrar }: Props<'persona' | 'proyec
   };
   return (
     <ElegirEntidad
-      {...{ tipo, opciones, workspaceId, ancla, onCerrar }}
+      tipo={tipo}
+      opciones={opciones}
+      workspaceId={workspaceId}
+      ancla={ancla}
+      onCerrar={onCerrar}
       actual={isPerson ? (task.assignee_entity_id ?? null) : project}
       contexto={{
         title: task.title,

@@ -91,7 +91,8 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
         data-angosta={anchoDeNombres < 220 || undefined}
         data-arrastre={arrastre && !arrastre.soltado ? arrastre.modo : undefined}
       >
-        {ranura && createPortal(<SelectorDeFila {...{ nivel, columnas, ...acciones }} />, ranura)}
+        {ranura &&
+          createPortal(<SelectorDeFila nivel={nivel} columnas={columnas} {...acciones} />, ranura)}
         <div
           ref={grid}
           className={styles.grid}
@@ -103,14 +104,20 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
           onWheel={() => posicion.detener()}
           onPointerDownCapture={() => posicion.tomar()}
         >
-          <EncabezadoDeFechas {...{ eje, escala, hoy }} />
+          <EncabezadoDeFechas eje={eje} escala={escala} hoy={hoy} />
           <div className={styles.rows} style={{ height: lineas.altoTotal }}>
             <div className={styles.lanes}>
-              <Rejilla {...{ eje, escala, hoy }} />
+              <Rejilla eje={eje} escala={escala} hoy={hoy} />
             </div>
             <div className={styles.column} />
             {visibles.map((linea) => (
-              <LineaDeTimeline key={linea.clave} {...{ linea, arrastre, escrita, ...acciones }} />
+              <LineaDeTimeline
+                key={linea.clave}
+                linea={linea}
+                arrastre={arrastre}
+                escrita={escrita}
+                {...acciones}
+              />
             ))}
           </div>
         </div>
@@ -124,7 +131,7 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
           />
         </div>
         {isEmpty && <p className={styles.empty}>{traducir('No hay tareas en esta vista.')}</p>}
-        <AvisoDeArrastre {...{ arrastre, etiqueta }} />
+        <AvisoDeArrastre arrastre={arrastre} etiqueta={etiqueta} />
         <PieDeTimeline
           {...navegacion}
           sinFecha={filas.reduce((sum, { sinFecha }) => sum + sinFecha, 0)}

@@ -94,17 +94,22 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
     const open = groups.find(({ id }) => id === grupo) ?? { id: grupo, name: '', tasks: [] };
     return (
       <GrupoAbierto
-        {...{ grupo: open, dimension, extra: star(grupo) }}
+        grupo={open}
+        dimension={dimension}
+        extra={star(grupo)}
         onVolver={() => abrirGrupo(null)}
       >
-        {familias && <TareasDeProyecto {...{ grupo: open, familias }} />}
+        {familias && <TareasDeProyecto grupo={open} familias={familias} />}
       </GrupoAbierto>
     );
   }
   if (enTarjetas) {
     return (
       <TarjetasDeGrupos
-        {...{ grupos: groups, dimension, agrupar, onAbrir: abrirGrupo }}
+        grupos={groups}
+        dimension={dimension}
+        agrupar={agrupar}
+        onAbrir={abrirGrupo}
         subproyectosDe={(id) => familias?.subproyectosDe(id).length ?? 0}
       />
     );

@@ -245,7 +245,8 @@ function Dialogs() {
         isOpen={isSimple}
         onClose={() => setSimple(false)}
         title="Acerca de"
-        {...{ theme, isDark }}
+        theme={theme}
+        isDark={isDark}
       >
         <p>Versión 1.0</p>
       </Modal>

@@ -49,7 +49,7 @@ export function QuickActions({ workspaceId, isShown, hacer }: QuickActionsProps)
       />
       {photo && workspaceId && (
         <Suspense>
-          <PhotoToDocument {...{ workspaceId, photo }} onDone={() => setPhoto(null)} />
+          <PhotoToDocument workspaceId={workspaceId} photo={photo} onDone={() => setPhoto(null)} />
         </Suspense>
       )}
       {ancla && (

@@ -53,7 +53,7 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
       />
       {abiertos.posponer && workspaceId && (
         <PosponerAviso
-          {...{ workspaceId }}
+          workspaceId={workspaceId}
           aviso={abiertos.posponer}
           onCerrar={() => cerrar('posponer')}
         />

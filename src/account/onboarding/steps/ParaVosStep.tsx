@@ -48,7 +48,8 @@ export function ParaVosStep({ ensayo }: { ensayo: boolean }) {
         <Avisos ensayo={ensayo} doing={doing} />
         {hayVoz && (
           <MiVoz
-            {...{ doing, miVoz }}
+            doing={doing}
+            miVoz={miVoz}
             open={abierto === 'voz'}
             onOpen={(is) => setAbierto(is ? 'voz' : null)}
           />
@@ -80,7 +81,8 @@ function Avisos({ ensayo, doing }: RowProps & { ensayo: boolean }) {
   if (!estado) return null;
   return (
     <FilaDeAvisos
-      {...{ estado, pidiendo }}
+      estado={estado}
+      pidiendo={pidiendo}
       activar={doing(() => void activar())}
       {...(ensayo && { abrirAjustes: doing(() => {}) })}
     />

@@ -41,7 +41,9 @@ function Video({ name, speed = 1, ...rest }: VideoProps) {
   if (!useHayVideo(name)) return <img src={poster} alt="" />;
   return (
     <video
-      {...{ src, poster, ...rest }}
+      src={src}
+      poster={poster}
+      {...rest}
       autoPlay
       muted
       playsInline

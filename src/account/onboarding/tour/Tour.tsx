@@ -91,7 +91,10 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
           <TarjetaDelPaso
             key={paso.id}
             ref={card}
-            {...{ paso, isDone, spot, page }}
+            paso={paso}
+            isDone={isDone}
+            spot={spot}
+            page={page}
             onSaltar={onEnd}
             onAtras={actual > 0 ? () => ir(actual - 1) : null}
             onSeguir={seguir}

@@ -48,7 +48,11 @@ export function FiledRow(props: FiledRowProps) {
         onContextMenu={onContextMenu}
       >
         <SectionRow
-          {...{ Icono, color, titulo, apoyo, primera }}
+          Icono={Icono}
+          color={color}
+          titulo={titulo}
+          apoyo={apoyo}
+          primera={primera}
           title={titulo}
           onClick={onAbrir}
           derecha={

@@ -39,14 +39,20 @@ export function MeetingsSection({ entity, carpeta, reuniones, cargando }: Meetin
     <section>
       {shown.length === 0 ? (
         <EmptySection
-          {...{ Icono, cargando }}
+          Icono={Icono}
+          cargando={cargando}
           titulo={traducir('Todavía no hay reuniones con esta etiqueta.')}
           texto={traducir(
             'Cuando grabes o subas una reunión donde aparezca esta ficha, la vas a ver acá con su resumen.',
           )}
         />
       ) : (
-        <SectionHeader {...{ Icono, color }} titulo={traducir('Reuniones')} n={shown.length} />
+        <SectionHeader
+          Icono={Icono}
+          color={color}
+          titulo={traducir('Reuniones')}
+          n={shown.length}
+        />
       )}
       {shown.map((recap, index) => {
         const { id, summary } = recap;
@@ -54,7 +60,9 @@ export function MeetingsSection({ entity, carpeta, reuniones, cargando }: Meetin
         return (
           <FiledRow
             key={id}
-            {...{ Icono, color, titulo }}
+            Icono={Icono}
+            color={color}
+            titulo={titulo}
             apoyo={summary && <p className={styles.excerpt}>{summary}</p>}
             fecha={meetingDateLabel(recap)}
             primera={index === 0}
@@ -69,7 +77,8 @@ export function MeetingsSection({ entity, carpeta, reuniones, cargando }: Meetin
         );
       })}
       <RecapMenu
-        {...{ menu, lista }}
+        menu={menu}
+        lista={lista}
         onCerrar={() => setMenu(null)}
         otras={
           menu && canWrite && isFiled(menu.recap)

@@ -74,7 +74,7 @@ export function ProjectFolderSection({ entity, carpeta, cargando }: ProjectFolde
         />
       )}
       {items.length + subprojects.length === 0 ? (
-        <NothingFiled {...{ esProyecto }} cargando={cargando && !carpeta} />
+        <NothingFiled esProyecto={esProyecto} cargando={cargando && !carpeta} />
       ) : (
         <>
           <div className={styles.tools}>
@@ -112,7 +112,7 @@ export function ProjectFolderSection({ entity, carpeta, cargando }: ProjectFolde
           </div>
           <Subprojects subprojects={shown.subprojects} />
           <FolderRows
-            {...{ entity }}
+            entity={entity}
             items={shown.items}
             isFirst={shown.subprojects.length === 0}
           />
@@ -218,7 +218,7 @@ function FolderRows({ entity, items, isFirst }: FolderRowsProps) {
           />
         );
       })}
-      <FolderItemMenu {...{ entity, menu }} onAbrir={open} onCerrar={() => setMenu(null)} />
+      <FolderItemMenu entity={entity} menu={menu} onAbrir={open} onCerrar={() => setMenu(null)} />
     </>
   );
 }

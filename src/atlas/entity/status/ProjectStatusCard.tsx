@@ -21,7 +21,12 @@ export function ProjectStatusCard({ entity }: { entity: KnowledgeEntity }) {
   return (
     <section className={styles.card}>
       <ObjectiveLine objetivo={frente?.objetivo} color={frenteColors.base} />
-      <ProjectStatusLine proyecto={tarjeta} {...{ rotulo, renglonesDigest, hoy }} />
+      <ProjectStatusLine
+        proyecto={tarjeta}
+        rotulo={rotulo}
+        renglonesDigest={renglonesDigest}
+        hoy={hoy}
+      />
     </section>
   );
 }

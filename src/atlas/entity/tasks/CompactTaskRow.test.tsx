@@ -11,7 +11,12 @@ const rightClick = (target: Element) =>
 test('only the row itself opens the task, and its menu waits until the server has it', () => {
   const [onAbrir, renderMenu] = [vi.fn(), vi.fn(() => null)];
   const { container, show } = render(
-    <CompactTaskRow titulo="Publicar" {...{ onAbrir, renderMenu }} onHecha={vi.fn()} />,
+    <CompactTaskRow
+      titulo="Publicar"
+      onAbrir={onAbrir}
+      renderMenu={renderMenu}
+      onHecha={vi.fn()}
+    />,
   );
   press(container.querySelector('button') as HTMLElement, 'Enter');
   expect(onAbrir).not.toHaveBeenCalled();

@@ -66,12 +66,15 @@ export function EntityTaskRow({ task, entity, changes }: EntityTaskRowProps) {
   const menu = (ancla: Ancla, onCerrar: () => void) =>
     isGhost ? (
       <MenuDeProvisoria
-        {...{ ancla, onCerrar, hecha: isDone }}
+        ancla={ancla}
+        onCerrar={onCerrar}
+        hecha={isDone}
         on={{ nota: goToOrigin ?? undefined }}
       />
     ) : (
       <MenuDeTarea
-        {...{ ancla, onCerrar }}
+        ancla={ancla}
+        onCerrar={onCerrar}
         estado={estadoDeMenu(task)}
         due={task.due_date ?? null}
         origen={etiqueta}

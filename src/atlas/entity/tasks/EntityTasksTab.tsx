@@ -57,12 +57,18 @@ export function EntityTasksTab({
         />
       )}
       <EntityTaskGroup
-        {...{ ...row, titulo: traducir('Tareas'), tareas, quedan: quedan.tareas }}
+        {...row}
+        titulo={traducir('Tareas')}
+        tareas={tareas}
+        quedan={quedan.tareas}
         Icono={SquareCheckBig}
         color={TASKS_COLOR}
       />
       <EntityTaskGroup
-        {...{ ...row, titulo: traducir('Hitos'), tareas: hitos, quedan: quedan.hitos }}
+        {...row}
+        titulo={traducir('Hitos')}
+        tareas={hitos}
+        quedan={quedan.hitos}
         Icono={CircleCheckBig}
         color={MILESTONES_COLOR}
       />
@@ -97,7 +103,7 @@ function EntityTaskGroup({
   const shown = isExpanded ? tareas : tareas.slice(0, TASK_GROUP_PREVIEW_LIMIT);
   return (
     <section>
-      <SectionHeader {...{ titulo, Icono, color }} n={all} />
+      <SectionHeader titulo={titulo} Icono={Icono} color={color} n={all} />
       <div className={styles.rows}>
         {shown.map((task) => (
           <EntityTaskRow key={task.id} task={task} {...row} />

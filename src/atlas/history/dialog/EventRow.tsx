@@ -67,7 +67,7 @@ export function EventRow({ event, isExpanded, onToggle, onClose }: EventRowProps
           <Icon size={14} />
         </span>
         <div className={styles.words}>
-          {name && <EntityName {...{ event, name, onClose }} />}
+          {name && <EntityName event={event} name={name} onClose={onClose} />}
           <p className={classes(styles.line, !name && styles.alone, isExpanded && styles.whole)}>
             {line}
           </p>

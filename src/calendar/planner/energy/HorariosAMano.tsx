@@ -122,12 +122,16 @@ function Horas({ value: [from, to], onChange }: HorasProps) {
   return (
     <>
       <CampoHora
-        {...{ theme, value: from, etiqueta: traducir('Empieza') }}
+        theme={theme}
+        value={from}
+        etiqueta={traducir('Empieza')}
         onChange={(hora) => onChange([hora, to])}
       />
       <span className={styles.faint}>–</span>
       <CampoHora
-        {...{ theme, value: to, etiqueta: traducir('Termina') }}
+        theme={theme}
+        value={to}
+        etiqueta={traducir('Termina')}
         onChange={(hora) => onChange([from, hora])}
       />
     </>

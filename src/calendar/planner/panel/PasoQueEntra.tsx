@@ -103,7 +103,7 @@ export function PasoQueEntra() {
             </h4>
             <ul>
               {tasks.map((task) => (
-                <Candidata key={task.id} {...{ task, group: key, isAside: isAside(task) }} />
+                <Candidata key={task.id} task={task} group={key} isAside={isAside(task)} />
               ))}
             </ul>
           </section>
@@ -253,7 +253,8 @@ function Candidata({ task, group, isAside }: CandidataProps) {
         {full && (
           <PopoverDeCubetaLlena
             key={full}
-            {...{ task, bucket: full }}
+            task={task}
+            bucket={full}
             onCerrar={() => setFull(null)}
           />
         )}

@@ -255,7 +255,7 @@ function Elegida({ task, block }: ElegidaProps) {
             </button>
           ))}
         </span>
-        <Estado {...{ block, isPlaced }} />
+        <Estado block={block} isPlaced={isPlaced} />
       </div>
       {block?.aviso && !block.pisa && <p className={own.warning}>{traducir(block.aviso)}</p>}
     </li>

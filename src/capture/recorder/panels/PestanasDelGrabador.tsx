@@ -143,7 +143,8 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
                   mostrarError(textoDeError(error, traducir('No se pudo crear. Probá de nuevo.'))),
                 )
             }
-            {...{ theme, isDark }}
+            theme={theme}
+            isDark={isDark}
           />
         </div>
       )}

@@ -73,7 +73,9 @@ export function SeccionAudio(props: SeccionAudioProps) {
       )}
       {isSeen && (
         <BotonDeFuente
-          {...{ fuentes, pantallaEnVivo, recording }}
+          fuentes={fuentes}
+          pantallaEnVivo={pantallaEnVivo}
+          recording={recording}
           miniaturaRef={props.miniaturaRef}
         />
       )}

@@ -47,7 +47,8 @@ export function SelectorDeFuente({ fuentes, trigger }: SelectorDeFuenteProps) {
           {tilesOf(fuentes).map(({ source, picture }) => (
             <Tile
               key={source.id}
-              {...{ source, picture }}
+              source={source}
+              picture={picture}
               isChosen={source.id === (fuentes.fuenteElegida?.id ?? '')}
               onElegir={() => fuentes.elegirFuente(source)}
             />

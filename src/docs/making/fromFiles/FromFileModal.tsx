@@ -69,7 +69,8 @@ export function FromFileModal({ parent, onClose }: FromFileModalProps) {
         <>
           <ChosenFiles files={files} onChange={setFiles} onAdd={choose} />
           <Options
-            {...{ files, choices: choicesFor(files) }}
+            files={files}
+            choices={choicesFor(files)}
             onStore={store}
             onRead={() => {
               onClose();

@@ -30,7 +30,10 @@ export function PdfViewer(shown: Shown) {
   return (
     <div className={styles.viewer}>
       <PdfToolbar
-        {...{ ...shown, pdf, pages, hasThumbnails }}
+        {...shown}
+        pdf={pdf}
+        pages={pages}
+        hasThumbnails={hasThumbnails}
         onToggleThumbnails={() => setThumbnails(!hasThumbnails)}
       />
       <div className={styles.body}>
@@ -39,7 +42,8 @@ export function PdfViewer(shown: Shown) {
             {numbers.map((pageNumber) => (
               <PdfThumbnail
                 key={pageNumber}
-                {...{ pdf, pageNumber }}
+                pdf={pdf}
+                pageNumber={pageNumber}
                 alto={height}
                 activa={pageNumber === pages.page}
                 onClick={pages.jump}

@@ -42,7 +42,9 @@ export function NotesTab({ escrito }: { escrito: EscritoDuranteLaReunionProps })
                 : undefined
             }
             knowledgeEntities={entities}
-            {...{ theme, isDark, workspaceId }}
+            theme={theme}
+            isDark={isDark}
+            workspaceId={workspaceId}
           />
         )}
       </div>

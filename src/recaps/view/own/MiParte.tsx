@@ -42,7 +42,9 @@ export function MiParte({ extra, onSave, onIrAMomento }: MiParteProps) {
               if (typed && typed.value !== begun) editor.current?.replaceStoredContent(typed.value);
             }}
             knowledgeEntities={entities}
-            {...{ theme, isDark, workspaceId }}
+            theme={theme}
+            isDark={isDark}
+            workspaceId={workspaceId}
           />
         </div>
         {momentos.length > 0 && (

@@ -60,7 +60,8 @@ export function PersonSearch({
         aria-controls={listId}
         aria-label={placeholder}
         autoComplete="off"
-        {...{ placeholder, disabled }}
+        placeholder={placeholder}
+        disabled={disabled}
         value={query}
         onFocus={() => setOpen(true)}
         onChange={({ target }) => {

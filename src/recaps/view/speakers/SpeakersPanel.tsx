@@ -49,7 +49,13 @@ export function SpeakersPanel({ speakers }: { speakers: Speakers }) {
           </header>
           <ul>
             {heard.map((speaker) => (
-              <Hablante key={speaker.speaker} {...{ speaker, speakers, persons, detectedNames }} />
+              <Hablante
+                key={speaker.speaker}
+                speaker={speaker}
+                speakers={speakers}
+                persons={persons}
+                detectedNames={detectedNames}
+              />
             ))}
           </ul>
         </section>
@@ -109,7 +115,8 @@ function Hablante({ speaker, speakers, persons, detectedNames }: HablanteProps) 
         )}
         {!link && (
           <PersonSearch
-            {...{ persons, detectedNames }}
+            persons={persons}
+            detectedNames={detectedNames}
             disabled={isLinking}
             placeholder={
               inferred ? traducir('Buscar o crear… (¿{{name}}?)', { name: inferred }) : undefined

@@ -71,7 +71,8 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
         {text.content !== undefined && (
           <Text
             key={text.isLive ? 'live' : 'solo'}
-            {...{ text, editor }}
+            text={text}
+            editor={editor}
             onReady={() => setReady(true)}
             onAddEntity={addEntity}
           />
@@ -143,7 +144,9 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
         knowledgeEntities={entities}
         autocompleteEntities={entities}
         mencionesAlClic="abrir"
-        {...{ theme, isDark, workspaceId }}
+        theme={theme}
+        isDark={isDark}
+        workspaceId={workspaceId}
       />
       {canEdit && (
         <EntityAutocomplete

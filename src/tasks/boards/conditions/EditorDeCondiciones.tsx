@@ -60,7 +60,8 @@ export function EditorDeCondiciones({
       <GrupoDeCondiciones
         grupo={condiciones.raiz}
         nivel={0}
-        {...{ candidatas, cambios }}
+        candidatas={candidatas}
+        cambios={cambios}
         arrastre={{
           arrastrado: dragged,
           marca: mark,

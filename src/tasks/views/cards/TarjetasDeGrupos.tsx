@@ -40,7 +40,8 @@ export function TarjetasDeGrupos({
       {grupos.map((grupo) => (
         <TarjetaDeGrupo
           key={grupo.id}
-          {...{ grupo, dimension }}
+          grupo={grupo}
+          dimension={dimension}
           ocultas={ocultas.get(grupo.id) ?? 0}
           subproyectos={subproyectosDe(grupo.id)}
           onAbrir={() => onAbrir(grupo.id)}
