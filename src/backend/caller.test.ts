@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { authFetch, callServerFunction, timeoutForFunction } from './caller';
+import { tableRead } from './calls/request';
 import { fakeBackend, tokenFor } from './testing/fakeBackend';
 import { decodeJwtPayload, msUntilExpiry, storeTokens } from './tokens';
 
@@ -27,6 +28,16 @@ test('many calls that meet an expired token share one refresh and then succeed',
   );
   expect(replies).toEqual([{ data: 7 }, { data: 7 }, { data: 7 }]);
   expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(1);
+});
+
+test('rows of a table are read with a renewed token, and are not taken for none', async () => {
+  const renewed = tokenFor(3600);
+  storeTokens(tokenFor(-10), 'r1');
+  fakeBackend({
+    ...refreshing(renewed),
+    daily_notes: ({ token }) => (token === renewed ? { body: [{ id: 7 }] } : { status: 401 }),
+  });
+  expect(await tableRead('daily_notes', [], null)).toEqual([{ id: 7 }]);
 });
 
 test.each([

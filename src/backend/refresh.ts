@@ -62,6 +62,12 @@ export async function refreshAccessToken(token: string): Promise<string | null> 
   return ownerOf(renewed) === ownerOf(token) ? renewed : null;
 }
 
+/** For whoever holds on to a token longer than it lasts: what the same person has by now. */
+export function presentToken(token: string | null): string | null {
+  const renewed = token && renewedSince(token);
+  return renewed && ownerOf(renewed) === ownerOf(token) ? renewed : token;
+}
+
 /** The answer to a call can come after another call, or another tab, has renewed the token. */
 function renewedSince(token: string): string | null {
   const stored = storedAccessToken();

@@ -90,7 +90,8 @@ export async function tableRead<Row>(
   const bearer = token || storedAccessToken();
   if (!bearer) return [];
   try {
-    const response = await fetch(`${REST_BASE_URL}/${table}?${new URLSearchParams(filters)}`, {
+    const address = `${REST_BASE_URL}/${table}?${new URLSearchParams(filters)}`;
+    const response = await authFetch(address, bearer, {
       headers: { ...restHeaders(bearer), Accept: 'application/json' },
     });
     const rows = response.ok ? await response.json() : [];
@@ -106,13 +107,11 @@ export async function tableCount(
   filters: [column: string, condition: string][],
   token: Token,
 ): Promise<number> {
-  const response = await fetch(`${REST_BASE_URL}/${table}?${new URLSearchParams(filters)}`, {
+  const bearer = token || storedAccessToken() || '';
+  const address = `${REST_BASE_URL}/${table}?${new URLSearchParams(filters)}`;
+  const response = await authFetch(address, bearer, {
     method: 'HEAD',
-    headers: {
-      ...restHeaders(token || storedAccessToken() || ''),
-      Prefer: 'count=exact',
-      Range: '0-0',
-    },
+    headers: { ...restHeaders(bearer), Prefer: 'count=exact', Range: '0-0' },
   });
   const [, total = ''] = response.headers.get('content-range')?.split('/') ?? [];
   if (!response.ok || !/^\d+$/.test(total)) throw new Error(`${table}: ${response.status}`);

@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
-import { newAccessToken, requestTokenRefresh } from '../refresh';
+import { newAccessToken, presentToken, requestTokenRefresh } from '../refresh';
 import { flushTypedTexts, forgetTypedTexts, leaveTypedTexts } from '../typedText';
 import { AuthContext } from './AuthContext';
 import { useAcquisition } from './hookups/useAcquisition';
@@ -62,7 +62,7 @@ function useAuthValue(session: SessionState): AuthContextValue {
   const [error, setError] = useState<string | null>(null);
   const signIn = useMemo(() => signInOperations({ take, setError, setBusy }), [take]);
 
-  const getToken = useCallback(() => token, [token]);
+  const getToken = useCallback(() => presentToken(token), [token]);
 
   const refreshAuthToken = useCallback(async () => {
     if (!token) return false;

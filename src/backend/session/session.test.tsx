@@ -104,6 +104,18 @@ test('a token is renewed five minutes before its end, and once for two returns t
   expect(refreshes()).toBe(1);
 });
 
+test('whoever keeps the way to the token has the present one, and never another person’s', async () => {
+  const [first, second] = [tokenFor(3600, { sub: 'ana' }), tokenFor(7200, { sub: 'ana' })];
+  store(first);
+  fakeBackend({});
+  const { getToken } = (await openPage()).auth;
+  expect(getToken()).toBe(first);
+  localStorage.setItem('authToken', second);
+  expect(getToken()).toBe(second);
+  localStorage.setItem('authToken', tokenFor(7200, { sub: 'beto' }));
+  expect(getToken()).toBe(first);
+});
+
 test('a clock that runs ahead renews once a minute, not without end', async () => {
   store(tokenFor(-1));
   const { names } = fakeBackend({
