@@ -27,11 +27,14 @@ export async function keepChange(
     values (${item.type}, ${item.id}, ${change}, ${by})`);
 }
 
-/**
- * Within this time a writer whose words a colleague has taken along puts them back, unless they have gone. So long, and
- * once more, what was heard stays beside the state.
- */
+/** Within this time a writer whose words a colleague has taken along puts them back, unless they have gone. */
 export const LOOKED_AFTER_MS = 5_000;
+
+/**
+ * So long what was heard stays beside the state: a colleague whose connection stalls, which shows after a minute, may
+ * still take along what was written meanwhile.
+ */
+const KEPT_MS = 70_000;
 
 /** While people write, what was heard is merged so many changes at a time. */
 const MOST_BESIDE = 200;
@@ -82,21 +85,26 @@ export async function settle(
   db: Database,
   item: Item,
 ): Promise<{ change: Uint8Array | null; isAnyLeft: boolean }> {
-  // Mostly there is nothing to do, and the state may be long.
+  // Mostly there is nothing to do, and the state may be long: each change is looked after a few times.
   const { isAny, isDue } = await db.one<{ isAny: boolean; isDue: boolean }>(sql`
-    select count(*) > 0 as "isAny", coalesce(
-      min(heard_at) < clock_timestamp() - ${LOOKED_AFTER_MS}::int * interval '1 millisecond', false
-    ) as "isDue"
-    from coedited_updates where ${isItem(item)}`);
+    select count(*) > 0 as "isAny", coalesce(bool_or(
+      age between ${LOOKED_AFTER_MS}::int and ${4 * LOOKED_AFTER_MS}::int or age > ${KEPT_MS}::int
+    ), false) as "isDue"
+    from (
+      select extract(epoch from clock_timestamp() - heard_at) * 1000 as age
+      from coedited_updates where ${isItem(item)}
+    ) heard`);
   if (!isDue) return { change: null, isAnyLeft: isAny };
   return db.transaction(async (inside) => {
     const { state, heard } = await locked(inside, item);
     const before = state ?? firstState(item);
-    const due = heard.filter(({ age }) => age > LOOKED_AFTER_MS).length;
-    const old = heard.filter(({ age }) => age > 2 * LOOKED_AFTER_MS);
+    const olderThan = (time: number) => heard.filter(({ age }) => age > time);
+    const due = olderThan(LOOKED_AFTER_MS).length;
+    const pressing = olderThan(2 * LOOKED_AFTER_MS).length;
+    const old = olderThan(KEPT_MS);
     const isRich = item.type !== 'meeting_transcription';
     const change =
-      due > 0 && isRich ? untangled(() => keepWordsOfGone(before, heard, due, old.length)) : null;
+      due > 0 && isRich ? untangled(() => keepWordsOfGone(before, heard, due, pressing)) : null;
     if (change) await keepChange(inside, item, change, 'server');
     const isAnyLeft = old.length < heard.length || change !== null;
     const last = old.at(-1)?.id;

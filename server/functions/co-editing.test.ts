@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
 import { FIRST_BLOCKS, SHARED_BLOCKS, SHARED_TEXT } from '../../src/records/coediting';
+import { keepChange, settle } from '../coediting/store';
 import { listenTo, openPage, subscribed } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -128,6 +129,38 @@ test('what is written without a connection is stored, also where an editor began
   Y.applyUpdate(opened, Buffer.from((await yjs(item, 'get')).body.state, 'base64'));
   const words = opened.getXmlFragment(SHARED_BLOCKS).toString();
   expect(words.replaceAll(/<[^>]*>/g, '')).toBe('uno dos');
+});
+
+test('words of a writer who has gone stay, though a colleague’s connection had stalled for a minute', async () => {
+  const item = await makeDocument('');
+  const { db } = server.services;
+  const kept = { type: 'document', id: item.entity_id } as const;
+  const change = (act: (blocks: Y.XmlElement, line: Y.XmlElement) => void) => {
+    const { doc } = copyOf(FIRST_BLOCKS);
+    const before = Y.encodeStateVector(doc);
+    const line = doc.getXmlFragment(SHARED_BLOCKS).querySelector('paragraph') as Y.XmlElement;
+    doc.transact(() => act(line.parent as Y.XmlElement, line));
+    return Y.encodeStateAsUpdate(doc, before);
+  };
+  const written = change((_blocks, line) => line.push([new Y.XmlText('pintar')]));
+  const reshaped = change((blocks) => {
+    blocks.delete(0, 1);
+    blocks.push([new Y.XmlElement('heading')]);
+  });
+  const later = (seconds: number) =>
+    db.script(`update coedited_updates set heard_at = heard_at - interval '${seconds} seconds'`);
+
+  await keepChange(db, kept, written, 'bruno');
+  await later(50);
+  expect(await settle(db, kept)).toEqual({ change: null, isAnyLeft: true });
+  await keepChange(db, kept, reshaped, 'ana');
+  await later(12);
+  expect((await settle(db, kept)).change).not.toBe(null);
+  const { state } = (await yjs(item, 'get')).body;
+  const { doc } = copyOf(state);
+  expect(doc.getXmlFragment(SHARED_BLOCKS).toString()).toContain('pintar');
+  await later(70);
+  expect((await settle(db, kept)).isAnyLeft).toBe(false);
 });
 
 test('a text written outside of the editors waits until one has brought it in; their own saves don’t', async () => {
