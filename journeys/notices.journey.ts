@@ -179,6 +179,11 @@ it('what may be done with an open document changes under the hands of whoever ha
   await text(false).waitFor();
   await share({ action: 'share', permission: 'edit' });
   await text(true).waitFor();
+  const notice = page.getByText('Ahora podés leer «Presupuesto», pero no cambiarlo.');
+  expect(await notice.count()).toBe(0);
+  await share({ action: 'share', permission: 'view' });
+  await notice.waitFor();
+  await text(false).waitFor();
   await share({ action: 'unshare', user_id: await idOf('zoe') });
   await page.getByText('No pudimos abrir este documento').waitFor();
 });

@@ -67,6 +67,8 @@ export default {
   'Estos archivos no van a quedar dentro de ningún documento. Se guardan sueltos en el storage del workspace, y los vas a encontrar en Files → “Sin carpeta”.':
     'These files won’t lie in any document. They are kept loose in the workspace’s storage, and you will find them in Files → “No folder”.',
   'Subir igual': 'Upload anyway',
+  'Ahora podés leer «{{nombre}}», pero no cambiarlo.':
+    'You can read “{{nombre}}” now, but not change it.',
   '«{{nombre}}» quedó en Canvas.': '“{{nombre}}” is in Canvas now.',
 
   // Deleting

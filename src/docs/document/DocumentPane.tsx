@@ -31,6 +31,7 @@ import { awaitsFirstWord } from './focusOpenText';
 import { useDocumentRecord } from './useDocumentRecord';
 import { useReadingPlace } from './useReadingPlace';
 import { useSavedText } from './useSavedText';
+import { useTellReadOnly } from './useTellReadOnly';
 
 /** A document to read and write, by its id. */
 export function DocumentPane({ id }: { id: number }) {
@@ -80,6 +81,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
     if (isReady && (isNameTyped() || awaitsFirstWord())) goOnInText();
   }, [isReady]);
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
+  useTellReadOnly(document.name, canEdit);
 
   const typed = useSavedText(workspaceId, id, content);
   const ai = useDocAi(
