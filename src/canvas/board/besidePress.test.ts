@@ -29,7 +29,7 @@ class Drag {
     this.elements = this.elements.map((one) => {
       if (!goesAlong(one as never)) return one;
       const from = this.press.beginning.get(one.id) ?? one;
-      return { ...one, x: from.x + x, version: one.version + 1 };
+      return { ...one, x: from.x + x, version: one.version + 1, versionNonce: Math.random() };
     });
   }
 
@@ -79,4 +79,45 @@ it('takes along what is drawn in a frame, up to its last line', () => {
   const { elements } = drag;
   drag.hear(stroke(60, 3), element('frame', { width: 900 }));
   expect(drag.elements).toEqual(elements);
+});
+
+it('leaves to others what they go on drawing and nobody has touched here', () => {
+  const drag = new Drag('box', [element('box'), element('theirs', { width: 10 })]);
+  drag.to(10);
+  for (const version of [2, 3, 4]) drag.hear(element('theirs', { version, width: version * 10 }));
+  expect(drag.get('theirs')).toMatchObject({ version: 4, width: 40 });
+});
+
+it('ends with the same board for everybody, whoever dragged what, and says no more then', () => {
+  for (let round = 0; round < 50; round++) {
+    const start = [element('frame', { width: 900 }), element('box'), element('other')];
+    const pages = ['frame', 'box', 'box'].map((id) => ({ drag: new Drag(id, start), told: start }));
+    type Page = (typeof pages)[0];
+    const underWay: { to: Page; news: ExcalidrawElement[] }[] = [];
+    const say = (page: Page) => {
+      const news = page.drag.elements.filter((one) => !page.told.includes(one));
+      page.told = [...page.drag.elements];
+      if (news.length === 0) return;
+      for (const to of pages) if (to !== page) underWay.push({ to, news });
+    };
+    const hear = () => {
+      const [{ to, news } = { to: undefined, news: [] }] = underWay.splice(0, 1);
+      if (!to) return;
+      to.drag.hear(...news);
+      to.told = [...to.told, ...news];
+      say(to);
+    };
+    for (let step = 1; step < 30; step++) {
+      const page = pages[Math.floor(Math.random() * 3)];
+      page?.drag.to(step * 10);
+      if (page) say(page);
+      while (Math.random() < 0.6) hear();
+    }
+    for (const { drag } of pages) drag.press.isOver = true;
+    let messages = 0;
+    while (underWay.length > 0 && messages++ < 1000) hear();
+    expect(messages).toBeLessThan(1000);
+    const places = pages.map(({ drag }) => drag.elements.map(({ id, x, y }) => [id, x, y]));
+    expect(places).toEqual(places.map(() => places[0]));
+  }
 });

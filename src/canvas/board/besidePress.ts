@@ -26,25 +26,32 @@ export function besidePress(
   return received.map((one) => {
     const own = here.get(one.id);
     const before = beginning.get(one.id);
-    const isOld = before && one.version <= before.version;
-    if (isOld || (isOver && own && own.version < one.version)) return one;
+    if ((before && one.version <= before.version) || one.isDeleted || own?.isDeleted) return one;
 
     const frame = one.frameId && selected[one.frameId] ? here.get(one.frameId) : undefined;
     const from = frame && beginning.get(frame.id);
     if (from && isNewIn(from, one, before)) {
       const [x, y] = [one.x - (frame.x - from.x), one.y - (frame.y - from.y)];
       beginning.set(one.id, { ...one, x, y });
-      return own ? newerThan(own, one) : one;
+      return own && !isSame(own, one) ? newerThan(own, one) : one;
     }
-    const isOfBoth = own && before && own.version !== before.version;
-    if (!isOfBoth || one.type === 'text' || one.isDeleted || own.isDeleted) return one;
+    if (!own || !before) return one;
+    const isTheirs = own.version === before.version || (isOver && own.version < one.version);
+    if (isTheirs) beginning.set(one.id, { ...one });
+    if (isTheirs || one.type === 'text') return one;
     const theirs = changedAlone(one, own, before);
     beginning.set(one.id, having(before, { ...theirs, version: one.version }));
-    return newerThan(one, having(own, theirs));
+    const united = having(own, theirs);
+    // Pages that went on telling each other the same would never end.
+    const isToldAnyway = own.version >= one.version && isSame(own, united);
+    return isToldAnyway || isSame(one, united) ? one : newerThan(one, united);
   });
 }
 
-/** Puts words that arrived into their shape, which their writer may have seen elsewhere. */
+/**
+ * Puts words that arrived into their shape, which their writer may have seen elsewhere. Until the shape knows of them,
+ * it changes without them.
+ */
 export function placeWords(
   { beginning }: Press,
   received: readonly ExcalidrawElement[],
@@ -52,7 +59,8 @@ export function placeWords(
 ): readonly ExcalidrawElement[] {
   const came = new Set(received.map(({ id }) => id));
   return elements.map((one) => {
-    if (one.type !== 'text' || !one.containerId || !came.has(one.id)) return one;
+    if (one.type !== 'text' || !one.containerId) return one;
+    if (!came.has(one.id) && !came.has(one.containerId)) return one;
     const from = beginning.get(one.containerId);
     const shape = elements.find(({ id }) => id === one.containerId);
     if (!from || !shape || shape.type === 'arrow') return one;
@@ -70,23 +78,26 @@ const isNewIn = (frame: ExcalidrawElement, one: ExcalidrawElement, before?: Exca
 
 const OF_EACH_CHANGE = ['version', 'versionNonce', 'updated'];
 
-/** What nobody changed here. */
+/** What somebody else changed, and nobody here. */
 function changedAlone(
   theirs: ExcalidrawElement,
   own: ExcalidrawElement,
   before: ExcalidrawElement,
 ): Partial<ExcalidrawElement> {
-  const isSame = (one: unknown, other: unknown) =>
-    JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
-  const keys = Object.keys(theirs) as (keyof ExcalidrawElement)[];
-  const changed = keys.filter(
+  const ofOwn = new Set(changedKeys(own, before));
+  const keys = changedKeys(theirs, before).filter((key) => !ofOwn.has(key));
+  return Object.fromEntries(keys.map((key) => [key, theirs[key]]));
+}
+
+const isSame = (one: ExcalidrawElement, other: ExcalidrawElement) =>
+  changedKeys(one, other).length === 0;
+
+const changedKeys = (one: ExcalidrawElement, before: ExcalidrawElement) =>
+  (Object.keys(one) as (keyof ExcalidrawElement)[]).filter(
     (key) =>
       !OF_EACH_CHANGE.includes(key) &&
-      !isSame(theirs[key], before[key]) &&
-      isSame(own[key], before[key]),
+      JSON.stringify(one[key] ?? null) !== JSON.stringify(before[key] ?? null),
   );
-  return Object.fromEntries(changed.map((key) => [key, theirs[key]]));
-}
 
 const having = (one: ExcalidrawElement, changes: Partial<ExcalidrawElement>) =>
   ({ ...one, ...changes }) as ExcalidrawElement;
