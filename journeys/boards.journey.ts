@@ -152,9 +152,17 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   await column('Hecha').getByText('Dibujar').waitFor();
 
   await call(zoe, 'create-task', { workspace_id: sur, title: 'Mandar la factura' });
+  await row(zoe, 'Elegir letras').getByText('Elegir letras').click({ button: 'right' });
+  await zoe.getByRole('menuitem', { name: 'Editar' }).click();
+  await zoe.getByRole('textbox', { name: 'Descripción' }).fill('Con remate');
   await press(ana, 'Compartir este tablero');
   await ana.getByTitle('Dejar de compartir con esta persona').click();
   await zoe.getByText('Ese tablero dejó de estar compartido con vos').waitFor(soon);
+  // What she has open there is no task of hers.
+  await zoe.getByText('Esto lo escribiste vos y no llegó a guardarse:').waitFor();
+  expect(await zoe.getByRole('button', { name: 'Guardar cambios' }).count()).toBe(0);
+  await zoe.getByRole('button', { name: 'Descartar' }).click();
+  await zoe.keyboard.press('Escape');
   // Her own tasks are what they are by now.
   await row(zoe, 'Mandar la factura').waitFor(soon);
 });

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import type { ScreenTask } from '../../records/task';
 import { CalTaskPopup } from '../../taskPieces/editor/CalTaskPopup';
@@ -39,10 +40,18 @@ export function EditorDeTarea({
 }: EditorProps & { task: ScreenTask }) {
   const { workspaceId } = useTasksHost();
   const { clave, entidades } = useTasksData();
-  const { task, descripcion } = useTareaEntera(useCurrentTask(opened), clave);
+  const openBoard = boardIdOf(clave ?? '');
+  const [boardAtFirst] = useState(openBoard);
+  const boardId = boardAtFirst ?? openBoard;
+  const current = useCurrentTask(opened);
+  // Somebody else's task stays to be read when their board is taken away, with what was being written.
+  const isTakenAway = boardId !== openBoard;
+  const { task, descripcion } = useTareaEntera(
+    isTakenAway ? { ...current, read_only: true } : current,
+    clave,
+  );
   const { devolverEdicion } = useTaskOverlays();
   const { guardarEdicion, eliminar, vincular, desvincular, mandarA } = useTaskActions();
-  const boardId = boardIdOf(clave ?? '');
   const personas = useOpcionesDelTablero('person');
   return (
     <CalTaskPopup
