@@ -1,6 +1,7 @@
 import { IS_NATIVE, PLATFORM } from '../../platform/detect';
 import { messageOf } from '../../platform/messageOf';
 import { pageSettings } from '../../platform/pageSettings';
+import { authFetch } from '../caller';
 import type { Token } from '../calls/request';
 import { apiConfig } from '../config';
 import { hayPushWeb, pluginDePushNativo } from './permission';
@@ -117,9 +118,9 @@ export async function registrarDispositivoDePush(
 
 /** Answers whether the backend took it; fails without a network. */
 async function enviarRegistroDePush(registro: RegistroDePush, token: string): Promise<boolean> {
-  const { ok } = await fetch(`${apiConfig.BASE_URL}/register-push-device`, {
+  const { ok } = await authFetch(`${apiConfig.BASE_URL}/register-push-device`, token, {
     method: 'POST',
-    headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+    headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(registro),
   });
   return ok;

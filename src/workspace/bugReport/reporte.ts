@@ -1,5 +1,5 @@
 import { trackFeature } from '../../backend/analytics';
-import { functionRequest, type ServerReply, withBearer } from '../../backend/caller';
+import { authFetch, functionRequest, type ServerReply } from '../../backend/caller';
 import {
   buildDiagnosticReport,
   type DiagnosticContext,
@@ -80,7 +80,7 @@ export async function enviarReporte(
 ): Promise<Recibo> {
   trackFeature('report-bug', { action: 'backend', method: 'POST' });
   const [url, init] = functionRequest('report-bug', payload, 'POST');
-  const response = await fetch(url, withBearer(init, token));
+  const response = await authFetch(url, token, init);
   const reply: ServerReply<Recibo> | null = await response.json().catch(() => null);
   if (response.ok && reply?.success === true) return reply.data ?? {};
   throw new Error(reply?.error || (response.ok ? '' : `HTTP ${response.status}`));
