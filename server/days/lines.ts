@@ -8,6 +8,7 @@ import { resembling } from '../tasks/sameThing';
 
 const names = z.array(text).max(100).optional();
 export const lineNames = z.object({
+  doers: names,
   relatedPersons: names,
   relatedOrganizations: names,
   relatedProjects: names,
@@ -166,6 +167,7 @@ export async function tieLine(
 export async function provisionalLines(
   db: Database,
   workspaceId: string,
+  userId: string,
 ): Promise<ProvisionalLine[]> {
   const lines = await db.many<Omit<ProvisionalLine, 'related_entities'> & { names: LineNames }>(sql`
     select note_lines.id, text, note_lines.date, due_date, done, names
@@ -173,8 +175,19 @@ export async function provisionalLines(
     where workspace_id = ${workspaceId} and not dismissed and task_id is null and closed_at is null
     order by note_lines.date desc, note_lines.id`);
   const ids = await idsByName(db, workspaceId, lines.flatMap(allNames));
+  const own = await db.ids(sql`
+    select id from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null and self_of = ${userId}`);
+  const inCharge = (names: LineNames) => {
+    const [doer] = names.doers ?? [];
+    if (!doer) return {};
+    const isPerson = names.relatedPersons?.some((name) => isSameName(name, doer));
+    const id = (isPerson && ids.get(normalizarNombre(doer))) || null;
+    return { assignee_entity_id: id, owner: id && own.includes(id) ? 'yo' : 'otro' } as const;
+  };
   return lines.map(({ names, ...line }) => ({
     ...line,
+    ...inCharge(names),
     names,
     related_entities: {
       people: named(names.relatedPersons, ids),
@@ -184,6 +197,9 @@ export async function provisionalLines(
     },
   }));
 }
+
+const isSameName = (one: string, other: string) =>
+  normalizarNombre(one) === normalizarNombre(other);
 
 const allNames = ({ names }: { names: LineNames }): string[] =>
   Object.values(names).flatMap((list) => list ?? []);

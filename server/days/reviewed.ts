@@ -5,7 +5,7 @@ import { MOST_LINES } from '../../src/records/provisional';
 import { noteDefinition } from '../atlas/history';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { text } from '../input';
+import { itemId, text } from '../input';
 import { day } from '../tasks/changes';
 
 import { allIn, link, relatedEntities, withRelations } from '../tasks/relations';
@@ -26,6 +26,7 @@ const task = item.extend({
   acc: z.number().int().min(0).max(2).nullish(),
   urgent: z.boolean().nullish(),
   owner: z.enum(['yo', 'otro']).nullish(),
+  assignee_entity_id: itemId.nullish(),
   /** Done by the time the day was closed. */
   hecha: z.boolean().nullish(),
 });
@@ -54,6 +55,10 @@ export async function saveTasks(
   const saved: ClosedItem[] = [];
   for (const each of items.filter(isMilestone ? isKeptWithEntity : isKept)) {
     const { title, due_date = null, acc = null, owner = null, urgent, hecha } = each;
+    const about = allIn(each.related_entities);
+    // Somebody may have taken it upon themselves, or taken that person off it.
+    const isTheirs = owner !== 'yo' && about.some(({ id }) => id === each.assignee_entity_id);
+    const inCharge = isTheirs ? each.assignee_entity_id : null;
     const line = each.line || title;
     const kept = await adoptTask(db, workspaceId, { date, line, closureId });
     if (kept) {
@@ -67,12 +72,15 @@ export async function saveTasks(
     const isDone = isMilestone || hecha === true;
     const { id } = await db.one<{ id: number }>(sql`
       insert into tasks (workspace_id, created_by, closure_id, source_type, source_date, title,
-        due_date, action_clarity, owner, urgent, milestone, status, completed_at, closed_on)
+        due_date, action_clarity, owner, urgent, milestone, status, completed_at, closed_on,
+        assignee_entity_id)
       values (${workspaceId}, ${userId}, ${closureId}, 'daily_note', ${date}, ${title},
         ${due_date}, ${acc}, ${owner}, ${urgent || null}, ${isMilestone},
-        ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null}, ${isDone ? date : null})
+        ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null}, ${isDone ? date : null},
+        (select id from knowledge_entities where id = ${inCharge} and workspace_id = ${workspaceId}
+          and type = 'person' and deleted_at is null))
       returning id`);
-    await link(db, workspaceId, 'task', id, allIn(each.related_entities));
+    await link(db, workspaceId, 'task', id, about);
     await tieLine(db, workspaceId, date, line, id);
     saved.push({ ...origin(each), id, due_date, action_clarity: acc, related_entities: {} });
   }

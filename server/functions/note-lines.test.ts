@@ -72,6 +72,35 @@ test('a line is a provisional task from its note until its day is closed, and ag
   expect((await states())['llamar a ana']).toMatchObject({ taskId: null, segmentId: first.id });
 });
 
+test('what a line gives to somebody is in their charge, before and after its day is closed', async () => {
+  const date = '2026-04-01';
+  const [kim, tom] = [
+    await entity(server, team.workspaceId, 'Kim Sol'),
+    await entity(server, team.workspaceId, 'Tom Rey'),
+  ];
+  const names = { doers: ['Tom Rey'], relatedPersons: ['Kim Sol', 'Tom Rey'] };
+  const title = 'Tom Rey has to write to Kim Sol';
+  await call('sync-note-lines', { date, lines: [{ text: title, names }] });
+  const line = (await provisional()).find(({ text }: { text: string }) => text === title);
+  expect(line).toMatchObject({ assignee_entity_id: tom, owner: 'otro' });
+
+  const task = {
+    owner: 'otro',
+    assignee_entity_id: tom,
+    related_entities: { people: [{ id: kim }, { id: tom }] },
+  };
+  const tasks = [
+    { ...task, title },
+    { ...task, title: 'Taken over', owner: 'yo' },
+    { ...task, title: 'Taken off', related_entities: { people: [{ id: kim }] } },
+  ];
+  await call('close-day-note', { date, tasks });
+  const { flat } = (await call('get-tasks', {}, 'GET')).tasks;
+  const inCharge = (wanted: string) =>
+    flat.find((each: { title: string }) => each.title === wanted).assignee_entity_id;
+  expect(tasks.map((each) => inCharge(each.title))).toEqual([tom, null, null]);
+});
+
 test('a line that is gone on with in the middle of a word is the same one', async () => {
   const date = '2026-03-13';
   const sync = (text: string) => call('sync-note-lines', { date, lines: [{ text }] });

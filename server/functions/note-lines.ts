@@ -19,7 +19,9 @@ export const getProvisionalTasks = serverFunction({
   method: 'GET',
   input: inWorkspace,
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: async ({ db, workspaceId }) => ({ lines: await provisionalLines(db, workspaceId) }),
+  run: async ({ db, user, workspaceId }) => ({
+    lines: await provisionalLines(db, workspaceId, user.id),
+  }),
 });
 
 /** What the classifier found in a day's note, whole: a line that isn't sent is gone. */

@@ -1,5 +1,6 @@
 import { classifyNote } from '../../src/records/lines/classify';
 import { findDates, type WrittenOn, writtenOn } from '../../src/records/lines/dates';
+import { doersOfLine } from '../../src/records/lines/doers';
 import { guessNames, LIST_OF, withNamesAbove } from '../../src/records/lines/names';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
@@ -7,7 +8,6 @@ import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import { withoutFalseStops } from './cuts';
-import { doerOfLine } from './doers';
 import { saysMore, type Understood, understand } from './spoken';
 import { withSubjects } from './subjects';
 import type { SpokenSentence } from './transcript';
@@ -83,17 +83,16 @@ export function readNotes(content: string, atlas: KnownAtlas, date: WrittenOn): 
     const named = withNamesAbove(namedIn(text), headings.map(namedIn));
     return [...new Map(named.map(({ entity }) => [entity.id, entity])).values()];
   };
-  const doerOf = (text: string) => {
-    const [first] = find(text).filter(({ type }) => type === 'person');
-    const isFirst = first && plegar(text).startsWith(plegar(first.canonical_name));
-    return isFirst ? first.canonical_name : wholeName(doerOfLine(text), atlas);
+  const doerOf = (text: string, people: readonly string[]) => {
+    const [doer = null] = doersOfLine(text, people);
+    return wholeName(doer, atlas);
   };
-  return sentences.map(({ text, cls, hecha, dates, acc, headings }) => ({
+  return sentences.map(({ text, cls, hecha, dates, acc, people, headings }) => ({
     text,
     cls: cls === 'T' && hecha ? 'M' : cls,
     dates,
     speaker: null,
-    doer: cls === 'T' ? doerOf(text) : null,
+    doer: cls === 'T' ? doerOf(text, people) : null,
     second: null,
     isAbout: false,
     entities: entitiesOf(text, headings),

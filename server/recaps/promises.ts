@@ -1,21 +1,12 @@
 import { withoutWhen } from '../../src/records/lines/classify';
 import { findDates, type WrittenOn } from '../../src/records/lines/dates';
+import { I_DO, isHabit, TO_WHOM } from '../../src/records/lines/doers';
+import { withoutLead } from '../../src/records/lines/fillers';
 import { anyOf, NO_DEED, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
-import { withoutLead } from './fillers';
 
 /** What people take on themselves while they talk: "le escribo hoy", "yo me encargo", "I'll look into it". */
 
-/** "Mando", "escribo": what somebody who says "I" does for others. */
-export const I_DO =
-  anyOf(`mando envio reenvio paso escribo aviso confirmo comparto pregunto llamo hablo armo preparo reviso
-  hago arreglo corrijo termino cierro subo publico coordino agendo busco pido traigo llevo consigo averiguo investigo
-  redacto anoto chequeo presento entrego pruebo testeo instalo resuelvo contesto respondo cambio muevo borro imprimo
-  firmo pago compro reservo contacto organizo actualizo cargo sumo agrego junto adelanto cotizo diseno traduzco ordeno
-  limpio mido calculo miro defino marco consulto invito convoco completo ajusto veo dejo corto reclamo cobro facturo
-  refacturo alcanzo retiro guardo separo grabo copio presto devuelvo ofrezco transfiero deposito tramito gestiono escaneo
-  cocino pinto lavo monto pego`);
-export const TO_WHOM = '(?:(?:te|os|le|les|se|lo|la|los|las|nos) ){1,2}';
 /** What one feels, knows and says is nothing to do. */
 const NO_DOING =
   anyOf(`tengo veo creo siento digo entiendo dudo quiero necesito conozco recuerdo odio amo juro cuento
@@ -61,17 +52,6 @@ const I_WILL_DO = new RegExp(
   `^i.ll (?!${NO_DEED}|(?:say|admit|guess)(?!\\p{L}))\\p{L}+ \\p{L}`,
   'u',
 );
-/** What somebody does every day, or doesn't do. */
-const HABIT = phrase(
-  [
-    `(?:cuando|si|que) (?:yo )?(?:${TO_WHOM})?${I_DO}|cuando (?:me|te|le)`,
-    'siempre|nunca|cada|todos los|todas las|normalmente|en general|a veces|always|never|usually',
-    'ya no|no (?:te |le |les |se |lo |la |los |las )*\\p{L}{3,}o',
-  ].join('|'),
-);
-
-export const isHabit = (clause: string) => HABIT.test(plegar(clause));
-
 const FEWEST_WORDS = 3;
 
 export function isPromise(text: string, date: WrittenOn): boolean {

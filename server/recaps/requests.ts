@@ -1,8 +1,9 @@
 import { classOf } from '../../src/records/lines/classify';
 import type { WrittenOn } from '../../src/records/lines/dates';
+import { TO_WHOM } from '../../src/records/lines/doers';
 import { anyOf, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
-import { isOffer, TO_WHOM } from './promises';
+import { isOffer } from './promises';
 
 /** What people ask of each other while they talk, and how they say yes to it. */
 

@@ -1,12 +1,12 @@
 import { diaEscrito } from '../../src/records/days';
 import { diaDeDMA } from '../../src/records/lines/dates';
+import { partsOfLine } from '../../src/records/lines/doers';
+import { asNoted } from '../../src/records/lines/fillers';
 import { isUrgent } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import type { SummaryLength } from '../../src/records/summaryLength';
 import type { KnownAtlas, KnownEntity } from '../atlas/known';
 import { resembling } from '../tasks/sameThing';
-import { partsOfLine } from './doers';
-import { asNoted } from './fillers';
 import { type HeardSentence, peopleIn } from './gather';
 import { subjectsOf, tellingOf } from './telling';
 

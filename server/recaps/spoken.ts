@@ -1,10 +1,10 @@
 import { classOf } from '../../src/records/lines/classify';
 import type { WrittenOn } from '../../src/records/lines/dates';
+import { called, namedDoers } from '../../src/records/lines/doers';
+import { withoutLead } from '../../src/records/lines/fillers';
 import type { SentenceClass } from '../../src/records/lines/types';
 import { affirms, anyOf, isInfinitive, isVoseo, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
-import { called, namedDoer } from './doers';
-import { withoutLead } from './fillers';
 import { isPromise } from './promises';
 import { isAccepted, isOrder, isOwnOffer, isYes } from './requests';
 import { withoutStage } from './stage';
@@ -119,7 +119,7 @@ function leftBy(told: string, date: WrittenOn): Left {
   });
   const isShort = text.split(' ').length < FEWEST_WORDS;
   if (/\?\s*$/.test(text)) return is(isShort ? 'N' : 'Q');
-  const named = namedDoer(text);
+  const [named] = namedDoers(text);
   if (named) return is('T', 'named', named);
   if (affirms(folded, AGREED) || NOT_GOING.test(folded)) return is('D');
   const own = withoutLead(text);

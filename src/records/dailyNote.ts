@@ -49,6 +49,8 @@ export type ReviewedTask = ReviewedItem & {
   acc?: number | null;
   urgent?: boolean;
   owner?: 'yo' | 'otro';
+  /** Who has it in charge, where its line says so. */
+  assignee_entity_id?: number | string | null;
   /** Already done when the day was closed. */
   hecha?: boolean;
 };

@@ -1,12 +1,12 @@
 import { diaDeDMA } from './lines/dates';
 import type { IntelligenceItem } from './lines/types';
-import type { NombresDeRenglon, RelatedEntities } from './task';
+import type { NombresDeRenglon, RelatedEntities, Task } from './task';
 
 /** Tasks of one day. Nobody writes more, line by line. */
 export const MOST_LINES = 5000;
 
 /** A line of an open day that reads like a task, as the server keeps it. */
-export interface ProvisionalLine {
+export interface ProvisionalLine extends Pick<Task, 'assignee_entity_id' | 'owner'> {
   id: number;
   text: string;
   /** The day of its note. */
@@ -31,6 +31,7 @@ export const provisionalLineOf = (task: IntelligenceItem): RenglonHallado => ({
   text: task.text,
   due_date: diaDeDMA(task.extractedDate),
   names: {
+    doers: task.doers,
     relatedPersons: task.relatedPersons,
     relatedOrganizations: task.relatedOrganizations,
     relatedProjects: task.relatedProjects,

@@ -87,6 +87,8 @@ export type ScreenTask = Omit<Task, 'id' | 'workspace_id'> & {
 
 /** Whom and what a line of a note names. */
 export interface NombresDeRenglon {
+  /** Whom it gives something to do. */
+  doers?: string[] | undefined;
   relatedPersons?: string[] | undefined;
   relatedOrganizations?: string[] | undefined;
   relatedProjects?: string[] | undefined;

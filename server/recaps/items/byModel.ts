@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { isRecord } from '../../../src/records/isRecord';
 import { diaDeDMA, findDates } from '../../../src/records/lines/dates';
+import { partsOfLine } from '../../../src/records/lines/doers';
 import { findHour } from '../../../src/records/lines/hours';
 import { dayTold, orderOfDates, READ_LATER } from '../../ai/days';
 import { askModelFor, type ModelSettings } from '../../ai/model';
@@ -8,7 +9,6 @@ import { inParts } from '../../ai/parts';
 import { atOnce } from '../../ai/room';
 import { entityFinder } from '../../atlas/known';
 import { resembling } from '../../tasks/sameThing';
-import { partsOfLine } from '../doers';
 import type { RecapMaterial } from '../material';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
 

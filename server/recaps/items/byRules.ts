@@ -1,6 +1,6 @@
 import { diaDeDMA } from '../../../src/records/lines/dates';
+import { asNoted } from '../../../src/records/lines/fillers';
 import { findHour } from '../../../src/records/lines/hours';
-import { asNoted } from '../fillers';
 import type { HeardSentence } from '../gather';
 import type { RecapMaterial } from '../material';
 import { tellingOf } from '../telling';

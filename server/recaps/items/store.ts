@@ -1,3 +1,4 @@
+import { partsOfLine } from '../../../src/records/lines/doers';
 import { claveSinAcentos } from '../../../src/records/names';
 import { palabrasDe } from '../../../src/records/search';
 import { noteDefinition } from '../../atlas/history';
@@ -5,7 +6,6 @@ import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
 import { requireStaying } from '../../moving/staying';
 import { resembling, type Telling } from '../../tasks/sameThing';
-import { partsOfLine } from '../doers';
 import { isNamed } from '../gather';
 import type { RecapMaterial } from '../material';
 import { fileUnder } from '../tagging';

@@ -1,4 +1,5 @@
 import type { EntityTypeKey } from '../../../src/records/entity';
+import { partsOfLine } from '../../../src/records/lines/doers';
 import { textoDeRenglones } from '../../../src/records/lines/noteText';
 import { splitNoteLines } from '../../../src/records/lines/outline';
 import { claveSinAcentos } from '../../../src/records/names';
@@ -7,7 +8,6 @@ import { json, sql } from '../../database/sql';
 import { taskChanges } from '../../tasks/changes';
 import { resembling } from '../../tasks/sameThing';
 import { isOurs } from '../../tools/ties';
-import { partsOfLine } from '../doers';
 import { acceptItem, type Deciding, unacceptItem } from './decide';
 import { areAlike } from './people';
 

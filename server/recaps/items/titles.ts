@@ -1,6 +1,6 @@
+import { partsOfLine } from '../../../src/records/lines/doers';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
-import { partsOfLine } from '../doers';
 
 /** What a recap leaves to do, as its tasks say it by now, without whose it is. */
 export async function titlesToDo(db: Database, id: number): Promise<string[]> {

@@ -144,8 +144,9 @@ eventBus.on('workspace:dailynotes:changed', async ({ workspaceId }) => {
   if (isNew) sendWindowEvent('qv:ghost-tasks-changed');
 });
 
-function taskOf({ id, text, date, due_date, done, names, related_entities }: ProvisionalLine) {
+function taskOf({ id, text, date, done, names, ...line }: ProvisionalLine) {
   return {
+    ...line,
     id: `ghost-${id}`,
     ghost: true,
     title: text,
@@ -154,8 +155,6 @@ function taskOf({ id, text, date, due_date, done, names, related_entities }: Pro
     ghostDate: date,
     noteDate: date,
     segmentId: id,
-    due_date,
-    related_entities,
     _payload: names,
   } satisfies GhostTask;
 }
@@ -178,5 +177,5 @@ function withNames(task: GhostTask, names: NombresDeRenglon | undefined): GhostT
     projects: names.relatedProjects ?? [],
     entities: names.relatedLabels ?? [],
   };
-  return { ...task, _payload: names, related_entities };
+  return { ...task, _payload: names, related_entities, assignee_entity_id: null, owner: null };
 }

@@ -81,6 +81,34 @@ test('a day is closed with what was done to its lines', () => {
   expect(definitions).toMatchObject([{ selected: false }]);
 });
 
+test('what a line gives to somebody is theirs, whoever closes the day', () => {
+  const people = [
+    { id: 1, canonical_name: 'Tomás Quiroga', type: 'person' as const },
+    { id: 2, canonical_name: 'Clara', type: 'person' as const, es_yo: true },
+  ];
+  const text = [
+    'Tomás has to send the invoice',
+    'Zoe tiene que pagar la luz',
+    'Clara tiene que firmar el contrato',
+    'Mandarle el contrato a Tomás',
+  ].join('\n');
+  const known = { people: ['Tomás Quiroga', 'Clara'], orgs: [], projects: [] };
+  const { entradas } = revisionDelDia({
+    findings: readNote({ text, date: '2026-03-09', known }),
+    atlas: indexAtlas(people),
+    conocidos: new Map(people.slice(0, 1).map((tomas) => ['Tomás', tomas])),
+    provisionales: [],
+    estados: {},
+    ocultos: new Set(),
+  });
+  expect(entradas.map(({ owner, assignee_entity_id }) => [owner, assignee_entity_id])).toEqual([
+    ['otro', 1],
+    ['otro', undefined],
+    [undefined, 2],
+    [undefined, undefined],
+  ]);
+});
+
 test('what colleagues write while a day is looked through is saved, and what they take out of it is not', () => {
   const of = (...lines: string[]) => ({
     entities: { people: [], projects: [], organizations: [] },

@@ -7,7 +7,7 @@ import type { IntelligenceItem, LineState } from '../../records/lines/types';
 import { claveSinAcentos } from '../../records/names';
 import type { ProvisionalLine } from '../../records/provisional';
 import type { NombresDeRenglon, RelatedEntities } from '../../records/task';
-import type { AtlasIndex } from '../names/atlasIndex';
+import { type AtlasIndex, tipoDe } from '../names/atlasIndex';
 import { completeRelatedEntities } from '../names/completeRelatedEntities';
 
 /** Task, decision, something already done. */
@@ -97,12 +97,22 @@ function tarea(item: IntelligenceItem, day: Contexto): Nueva {
   const task = entrada('task', line ? conNombres(item, line.names) : item, day);
   return {
     ...task,
+    ...aCargo(item, day),
     selected: task.selected && !state?.dismissed,
     acc: item.acc ?? null,
     urgent: item.urgent === true,
     due_date: line ? line.due_date : diaDeDMA(item.extractedDate),
     ...(state?.estado === 'hecha' && { hecha: true }),
   };
+}
+
+/** "Tom needs to send the invoice" is Tom's, also where the atlas doesn't know him. */
+function aCargo({ doers: [name] = [] }: IntelligenceItem, { atlas, conocidos }: Contexto) {
+  if (!name) return {};
+  const quien = atlas.find(name) ?? conocidos.get(name);
+  if (!quien) return { owner: 'otro' } as const;
+  if (tipoDe(quien) !== 'person') return {};
+  return { assignee_entity_id: quien.id, ...(!quien.es_yo && { owner: 'otro' as const }) };
 }
 
 const conNombres = (item: IntelligenceItem, names: NombresDeRenglon): IntelligenceItem => ({

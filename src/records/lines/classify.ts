@@ -1,5 +1,6 @@
 import { plegar } from '../search';
 import { findDates, liesAhead, type WrittenOn } from './dates';
+import { isSomebodysToDo } from './doers';
 import { guessNames, isOnlyNames, type KnownNames, type NamedInText, nameFinder } from './names';
 import { type NoteLine, splitNoteLines, splitSentences } from './outline';
 import type { ClassifiedNote, ClassifiedSentence, FoundNames, SentenceClass } from './types';
@@ -25,20 +26,25 @@ const DECLARED: Record<string, SentenceClass> = { '📌': 'D', '🏁': 'M' };
 /** What may stand before the words that tell what a sentence is: who, when, and fillers. */
 const LEAD =
   /^(?:(?:y|e|bueno|ok|ah|che|hey|entonces|despues|luego|tambien|ademas|primero|por favor|porfa|and|also|then|please|pls|plz|ojo|nota|recordatorio|importante|urgente|urgent|asap)(?:[,:]| [—–-])?\s+)+/u;
-const WHO = /^@?\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)?(?::|,| -| —)\s+/u;
+const WHO = /^(?:@?\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)?(?::|,| -| —)|@\p{L}+(?: \p{Lu}\p{Ll}+)?)\s+/u;
 
 /** What a sentence is by its own words. */
 export const classOf = (text: string, written: WrittenOn): SentenceClass =>
   classOfSaid(saidIn(text, written), text, written);
 
-function classOfSaid(said: Said, text: string, written: WrittenOn): SentenceClass {
+function classOfSaid(
+  said: Said,
+  text: string,
+  written: WrittenOn,
+  people: readonly string[] = [],
+): SentenceClass {
   if (isQuestion(said)) return 'Q';
   if (isDecision(said)) return 'D';
   if (isObligation(said)) return 'T';
   const planned = classIfPlanned(said);
   if (planned && isToCome(text, said.written, written)) return planned;
   if (isDone(said)) return 'M';
-  return beginsWithAction(said) ? 'T' : 'N';
+  return beginsWithAction(said) || isSomebodysToDo(text, written, people) ? 'T' : 'N';
 }
 
 /** These days are part of what the sentence is about: "la reunión del lunes", "pasajes para el viernes". */
@@ -121,7 +127,8 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
   const sentences = lines.flatMap((line) =>
     sentencesOf(line).map(({ text: words, at }): ClassifiedSentence => {
       const said = saidIn(words, date);
-      const cls = classOfLine(line, said, words, date);
+      const names = byKind(namesIn(words, find, findCalled));
+      const cls = classOfLine(line, said, words, date, names.people);
       return {
         id: `${line.startIdx + at}`,
         text: words,
@@ -133,7 +140,7 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
         dates: findDates(words, date),
         acc: cls === 'T' ? clarityOf(said) : null,
         urg: isUrgent(plegar(words)),
-        ...byKind(namesIn(words, find, findCalled)),
+        ...names,
         parentText: line.parentText,
         ancestorTexts: line.ancestorTexts,
         headings: line.headings,
@@ -152,9 +159,10 @@ function classOfLine(
   said: Said,
   text: string,
   date: WrittenOn,
+  people: readonly string[],
 ): SentenceClass {
   if (!declarada) {
-    const own = classOfSaid(said, text, date);
+    const own = classOfSaid(said, text, date, people);
     return classBelow(parentText, own === 'N' && isNotedAction(said) ? 'T' : own);
   }
   const emoji = Object.keys(DECLARED).find((each) => marker.startsWith(each));

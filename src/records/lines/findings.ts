@@ -1,5 +1,6 @@
 import type { DetectedEntities } from '../dailyNote';
 import { classifyNote, type NoteToRead } from './classify';
+import { doersOfLine } from './doers';
 import { type NamedInText, nameFinder, withNamesAbove } from './names';
 import type { ClassifiedSentence, FoundNames, IntelligenceItem } from './types';
 
@@ -70,6 +71,7 @@ const itemOf = (
 
 const taskOf = (sentence: ClassifiedSentence, names: FoundNames): IntelligenceItem => ({
   ...itemOf(sentence, names),
+  doers: doersOfLine(sentence.text, sentence.people),
   acc: sentence.acc,
   urgent: sentence.urg,
   ...(sentence.hecha && { done: true }),

@@ -56,6 +56,8 @@ export interface IntelligenceItem {
   urgent?: boolean;
   /** The note itself says that it is done. */
   done?: boolean;
+  /** Whom the line itself gives it to. */
+  doers?: string[];
   relatedPersons?: string[];
   relatedProjects?: string[];
   relatedOrganizations?: string[];

@@ -67,7 +67,7 @@ export const isVoseo = (word: string) =>
 /** "Que Ana mande el logo": somebody else's to do. */
 const WISHED = /^[Qq](?:ue)? \p{Lu}\p{Ll}+ (?:\p{Ll}{2,3} )?\p{Ll}+[ae]n?(?= |$)/u;
 
-const ENGLISH_VERBS =
+export const ENGLISH_VERBS =
   anyOf(`accept add adjust approve archive arrange ask assign attach backup bring build buy cancel chase clean
     collect compare complete configure confirm debug delegate delete deploy disable double edit enable ensure export fetch
     finalize grab import kill merge migrate pack prune purchase refactor refill refund register repair reschedule reset
@@ -172,7 +172,7 @@ const NO_OBLIGATION = phrase(
   ].join('|'),
 );
 /** "Tom to share the deck", "Tom Lee will share it", but not "The client will call". */
-const TO_DO_IT = `(?:to|will) (?:${ENGLISH_VERBS}|${ENGLISH_NOUNS})\\b`;
+export const TO_DO_IT = `(?:to|will) (?:${ENGLISH_VERBS}|${ENGLISH_NOUNS})\\b`;
 const ASSIGNED = new RegExp(`^(?!(?:it|this|that|there)\\b)\\p{L}+ ${TO_DO_IT}`, 'u');
 const ASSIGNED_BY_FULL_NAME = new RegExp(
   `^(?!(?:The|An?|Our|My|Your|Their|His|Her|This|That|All|Both) )\\p{Lu}\\p{L}+ \\p{Lu}\\p{L}+ ${TO_DO_IT}`,
