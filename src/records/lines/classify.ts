@@ -82,10 +82,10 @@ const HOUR = new RegExp(
   `^(?:${[
     '(?:(?:a|antes de|desde|hasta|tipo|como a|para) las? |(?:at|by|around) )\\d{1,2}(?:[:.]\\d{2})?(?: ?(?:hs?|hrs?|am|pm))?',
     '\\d{1,2}(?::\\d{2}(?: ?(?:hs?|hrs?|am|pm))?| ?(?:hs?|hrs?|am|pm))',
-    '(?:a|por|en|de|durante) la (?:manana|tarde|noche|siesta|semana)|al mediodia|esta (?:manana|tarde|noche)',
+    '(?:a|por|en|de|durante) la (?:manana|tarde|noche|madrugada|siesta|semana)|al? (?:la )?(?:mediodia|medianoche)|esta (?:manana|tarde|noche)',
     '(?:a|en la) (?:primera|ultima) hora|temprano|sin falta|si o si|(?:el|este) (?:finde|fin de semana)',
     '(?:despues|antes) del? (?:almuerzo|mediodia|almorzar|comer|cenar)',
-    '(?:in the |this )?(?:morning|afternoon|evening)|at (?:noon|night)|first thing|(?:over the|this) weekend|(?:before|after) (?:lunch|dinner|work)',
+    '(?:in the |this )?(?:morning|afternoon|evening)|at (?:noon|night|midnight)|first thing|(?:over the|this) weekend|(?:before|after) (?:lunch|dinner|work)',
   ].join('|')})(?![\\p{L}\\p{N}])[\\s,:—-]*`,
   'u',
 );
