@@ -162,7 +162,7 @@ export const updateMeeting = serverFunction({
     base: z.object({ notes: z.string(), transcription: z.string() }).partial().optional(),
   }),
   right: ({ id }) => canOpen('write', 'meetings', id),
-  async run({ db, user, workspaceId, input, announce }) {
+  async run({ db, user, outside, workspaceId, input, announce }) {
     const { id, from_editor, base, ...given } = input;
     if (base) await requireUnchanged(db, id, base);
     else await writeAsReader(db, user.sessionId);
@@ -179,6 +179,10 @@ export const updateMeeting = serverFunction({
     const ticked = await followSummary(db, { workspaceId, userId: user.id }, id, given.notes);
     if (ticked.length > 0) announce('tasks', 'UPDATE', ticked);
     await write(db, id, given);
+    // A page shows what there is and decides itself.
+    if (given.notes !== undefined && !outside) {
+      await db.run(sql`update meetings set summary_hidden_since = null where id = ${id}`);
+    }
     await noteRemovedFiles(db, id, given);
     const { name, parent_document_id: folder, order, transcription } = given;
     // A running recording sends its name along each time.

@@ -54,6 +54,7 @@ export async function writeSummary(
   await noteFilesIn(services.db, { type: 'meeting', id: recap.id }, null, files);
   await services.db.run(sql`
     update meetings set summary = ${summary}, updated_at = now(),
+      summary_hidden_since = case when summary = '' and notes <> '' then now() end,
       name = case when name = ${recap.name} then coalesce(${name}, name) else name end
     where id = ${recap.id} and deleted_at is null`);
   announceChange(services, recap.workspace_id, 'meetings', 'UPDATE', [recap.id]);

@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createBackground } from '../../background';
 import { sql } from '../../database/sql';
+import { contentAsMarkdown } from '../../documents/asMarkdown';
+import { storableText } from '../../documents/withLines';
+import { hiddenSummaries } from '../../jobs/hidden-summaries';
 import { recapWork } from '../../jobs/recap-work';
 import { entity } from '../../testing/atlas';
 import { eventsOf } from '../../testing/events';
@@ -185,6 +188,32 @@ describe('without a model', () => {
     expect(done.filter((status: string) => status === 'completed')).toHaveLength(1);
     await save(boxes(await summarise()));
     expect(await tasks()).toEqual(done);
+  });
+
+  test('a summary isn’t hidden by what stood there before, where whoever asked for it left', async () => {
+    const { services } = server;
+    const notes = storableText('Falta la pintura');
+    const summarised = async () => {
+      const id = await recap(team, { notes });
+      await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+      return id;
+    };
+    const [left, shown] = [await summarised(), await summarised()];
+    const later = async () => {
+      await services.db.run(sql`
+        update meetings set summary_hidden_since = summary_hidden_since - interval '2 minutes'`);
+      await hiddenSummaries.run(services, new Date(), AbortSignal.timeout(5000));
+    };
+    const textOf = async (id: number) => contentAsMarkdown((await read(team, id)).notes);
+    await hiddenSummaries.run(services, new Date(), AbortSignal.timeout(5000));
+    expect(await textOf(left)).toBe('Falta la pintura');
+    // The page that asked puts it into the text, where people may write or undo it.
+    await team.ana.call('update-meeting', { id: shown, notes }, 'PUT');
+    await later();
+    expect(await textOf(left)).toMatch(/^Armado sin modelo.*- \[ \] Bruno.*\n\nFalta la pintura$/s);
+    expect(await textOf(shown)).toBe('Falta la pintura');
+    await later();
+    expect((await textOf(left)).match(/Armado sin modelo/g)).toHaveLength(1);
   });
 
   test('whoever asked and left hears that it is there', async () => {
