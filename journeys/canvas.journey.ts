@@ -115,7 +115,7 @@ test('a board that is open in a tab of the documents opens in its own section, a
       insert into documents (workspace_id, name) select id, 'Casa' from workspaces returning *)
     insert into canvases (workspace_id, name, parent_document_id)
     select workspace_id, 'Plano', id from folder returning id`);
-  const profile = await theStage.profile();
+  const profile = await theStage.profile({ permissions: ['clipboard-read', 'clipboard-write'] });
   // So that it downloads what is exported, and asks for no place.
   await profile.addInitScript(() => Reflect.deleteProperty(window, 'showOpenFilePicker'));
   const page = await signIn(profile, 'ana@example.com');
@@ -175,6 +175,33 @@ test('a board that is open in a tab of the documents opens in its own section, a
   const picture = await readFile(await (await saved).path(), 'utf8');
   expect(picture).toContain('lista.txt');
   expect(picture).not.toContain('.invalid');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Exportar a SVG' }).waitFor({ state: 'detached' });
+
+  // Pressed in its middle it is still a shape, which has a menu and is dragged.
+  const card = board.locator('.excalidraw__embeddable-container').first();
+  const middle = async () => {
+    const { x, y, width, height } = (await card.boundingBox()) ?? {
+      x: 0,
+      y: 0,
+      width: 0,
+      height: 0,
+    };
+    return [x + width / 2, y + height / 2] as const;
+  };
+  const [x, y] = await middle();
+  await page.mouse.click(x, y);
+  // The drawing component begins to use what is embedded a moment later.
+  await page.waitForTimeout(200);
+  await page.mouse.click(x, y, { button: 'right' });
+  await page.getByText('Copiar al portapapeles como SVG').click();
+  const copied = () => page.evaluate(() => navigator.clipboard.readText());
+  await expect.poll(copied).toContain('lista.txt');
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + 100, y + 50, { steps: 5 });
+  await page.mouse.up();
+  expect((await middle())[0]).toBeGreaterThan(x + 50);
 });
 
 test('two write in one note, and move it meanwhile, and each word stays', async () => {

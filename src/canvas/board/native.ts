@@ -1,6 +1,8 @@
 import type { BoardHistory } from '../scene/othersWords';
 import type { ExcalidrawElement, ExcalidrawImperativeAPI } from '../scene/types';
+import { CaptureUpdateAction } from './library';
 
+type Elements = readonly ExcalidrawElement[];
 type Action = Parameters<ExcalidrawImperativeAPI['registerAction']>[0];
 
 /** What the drawing component does by its own buttons and keys, and what starts writing in a shape or brings pictures. */
@@ -23,6 +25,8 @@ interface Editor {
   history: BoardHistory;
   laserTrails: object;
   animationFrameHandler: { stop(trails: object): void };
+  /** Whether a press there begins to use an embedded page. */
+  isIframeLikeElementCenter(): boolean;
 }
 
 /** The editor behind its handle: only key tests are handed it. */
@@ -45,6 +49,45 @@ export function editorBehind(api: ExcalidrawImperativeAPI, container: Element): 
  */
 export const restUntilDrawn = ({ animationFrameHandler, laserTrails }: Editor) =>
   animationFrameHandler.stop(laserTrails);
+
+/**
+ * Has the component copy the board as a picture with the elements that `prepare` answers, or not at all where it
+ * answers null. What it answers without waiting is copied within the press, as browsers ask for.
+ */
+export function copyPicturesWith(
+  { actionManager: manager }: Editor,
+  prepare: () => Promise<Elements> | Elements | null,
+) {
+  for (const name of ['copyAsPng', 'copyAsSvg']) {
+    const action = manager.actions[name];
+    if (!action) continue;
+    const perform: Action['perform'] = (_all, ...rest) => {
+      const prepared = prepare();
+      if (!prepared) return false;
+      if (!(prepared instanceof Promise)) return action.perform(prepared as never, ...rest);
+      return prepared.then((ready) => action.perform(ready as never, ...rest));
+    };
+    manager.actions[name] = { ...action, perform };
+  }
+  // The menu of the right button has the commands as they were before.
+  const { executeAction } = manager;
+  manager.executeAction = (action, ...rest) =>
+    executeAction.call(manager, manager.actions[action.name] ?? action, ...rest);
+}
+
+/**
+ * The component takes cards for web pages that a press in their middle begins to use: they couldn't be dragged any
+ * more, and had no menu. Answers what ends that.
+ */
+export function pressCardsAsShapes(editor: Editor, api: ExcalidrawImperativeAPI) {
+  editor.isIframeLikeElementCenter = () => false;
+  // Two presses do it anywhere on a card.
+  return api.onChange((_elements, { activeEmbeddable }) => {
+    if (!activeEmbeddable) return;
+    const appState = { activeEmbeddable: null };
+    api.updateScene({ appState, captureUpdate: CaptureUpdateAction.NEVER });
+  });
+}
 
 /** The component's own commands, by the names that the controls use. */
 const NATIVE_ACTIONS = {

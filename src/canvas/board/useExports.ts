@@ -3,9 +3,10 @@ import { traducir } from '../../i18n';
 import { selectedOf } from '../controls/selection';
 import { withNames } from '../exporting/withNames';
 import { isReference } from '../scene/references';
-import type { AppState } from '../scene/types';
+import type { AppState, ExcalidrawElement } from '../scene/types';
 import { useBoard } from './context';
 import { CaptureUpdateAction } from './library';
+import { copyPicturesWith, editorBehind } from './native';
 
 /** What leaves the board takes its pictures along, which may still be on their way, and the names of its cards. */
 export function useExports() {
@@ -43,12 +44,28 @@ export function useExports() {
   });
   useEffect(() => api.onChange((_elements, state) => follow(state)), [api]);
 
+  const isCopyWhole = useEffectEvent((copied: readonly ExcalidrawElement[]) => {
+    const isWhole = !pictures.underWay || pictures.areThere(copied);
+    if (!isWhole) {
+      notify('err', traducir('Faltan imágenes de lo que copiás. Probá de nuevo en un momento.'));
+    }
+    return isWhole;
+  });
+  const selected = () => selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds);
+  const forPicture = useEffectEvent(() => {
+    const all = api.getSceneElements();
+    const chosen = selected();
+    if (!isCopyWhole(chosen.length > 0 ? chosen : all)) return null;
+    return all.some(isReference) ? withNames(all, workspaceId) : all;
+  });
+  useEffect(() => {
+    copyPicturesWith(editorBehind(api, container), () => forPicture());
+  }, [api, container]);
+
   const onCopy = useEffectEvent((event: ClipboardEvent) => {
-    const copied = selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds);
-    if (!pictures.underWay || pictures.areThere(copied)) return;
+    if (isCopyWhole(selected())) return;
     event.preventDefault();
     event.stopPropagation();
-    notify('err', traducir('Faltan imágenes de lo que copiás. Probá de nuevo en un momento.'));
   });
   useEffect(() => {
     const events = ['copy', 'cut'] as const;

@@ -4,7 +4,13 @@ import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
 import { type Board, useBoard } from '../board/context';
 import { mutateElement } from '../board/library';
-import { editorBehind, type NativeAction, restUntilDrawn, runNative } from '../board/native';
+import {
+  editorBehind,
+  type NativeAction,
+  pressCardsAsShapes,
+  restUntilDrawn,
+  runNative,
+} from '../board/native';
 import { useDrops } from '../board/useDrops';
 import { useExports } from '../board/useExports';
 import { useTextInSight } from '../board/useTextInSight';
@@ -58,6 +64,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   const seen = useRef('');
   const editor = useCallback(() => editorBehind(api, container), [api, container]);
   useEffect(() => restUntilDrawn(editor()), [editor]);
+  useEffect(() => pressCardsAsShapes(editor(), api), [editor, api]);
   const [stickyArmado, setStickyArmado] = useStickyNotes(editor, preferences.colorSticky);
 
   const place = useCallback(() => {
