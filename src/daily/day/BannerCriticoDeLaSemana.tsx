@@ -4,11 +4,12 @@ import { TASKS, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { ScreenTask } from '../../records/task';
+import { useFirstIsThere } from '../../ui/useFirstIsThere';
 import styles from './BannerCriticoDeLaSemana.module.css';
 
 /** The open tasks that somebody planned as critical. */
 export function useTareasDeLaSemana(workspaceId: string): readonly ScreenTask[] {
-  const { rows } = useRows(TASKS, workspaceId);
+  const { rows } = useRows(TASKS, useFirstIsThere() ? workspaceId : null);
   return useMemo(
     () =>
       rows.filter(

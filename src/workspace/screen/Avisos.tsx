@@ -1,6 +1,7 @@
 import { Suspense, useEffect, useState } from 'react';
 import { OnboardingTour } from '../../account/onboarding/tour/OnboardingTour';
 import { desktopBridge } from '../../platform/desktopBridge';
+import { afterWhatComesFirst } from '../../platform/firstScreen';
 import { InvitacionesPendientes, NotificacionesEnVivo } from '../../sharing';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { AvisoParaDeshacer, PilaDeAvisos } from '../../ui/kit';
@@ -16,7 +17,11 @@ import {
 import { useOfertaDeVoz } from './useOfertas';
 import type { Pantalla } from './usePantalla';
 
-const Nudges = lazyExport('Nudges', () => import('../../account/onboarding/nudges/Nudges'));
+/** Nobody waits for them, and by then the list that they look at has been read. */
+const Nudges = lazyExport('Nudges', async () => {
+  await afterWhatComesFirst();
+  return import('../../account/onboarding/nudges/Nudges');
+});
 
 /** What floats over the sections and tells how things are going. */
 export function Avisos({ pantalla }: { pantalla: Pantalla }) {
