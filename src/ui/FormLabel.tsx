@@ -29,7 +29,7 @@ export function FormLabel({
       style={{
         display: 'block',
         marginBottom: '0.5rem',
-        fontSize: 13,
+        fontSize: 'var(--type-m)',
         color: dark ? 'rgba(255,255,255,0.85)' : lightColour,
         fontWeight: strong ? 600 : 500,
         letterSpacing: strong ? '0.3px' : undefined,

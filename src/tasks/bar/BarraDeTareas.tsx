@@ -87,7 +87,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
 }
 
 /** The timeline has controls of its own there. */
-const MINIMO: Record<LayoutDeTareas, number> = { list: 700, trello: 700, timeline: 940 };
+const MINIMO: Record<LayoutDeTareas, number> = { list: 700, trello: 700, timeline: 985 };
 
 /** What opens over the tasks. */
 function Ventanas({ plegadas }: { plegadas: boolean }) {

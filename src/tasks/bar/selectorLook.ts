@@ -3,6 +3,6 @@ export const SELECTOR_DE_BARRA = {
   borderColor: 'transparent',
   background: 'none',
   color: 'var(--text-primary)',
-  fontSize: 12,
+  fontSize: 'var(--type-s)',
   fontWeight: 550,
 } as const;

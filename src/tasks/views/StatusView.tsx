@@ -112,6 +112,6 @@ const LOOK = {
   border: 0,
   background: 'none',
   color: 'var(--text-subtle)',
-  fontSize: 11,
+  fontSize: 'var(--type-xs)',
   fontWeight: 500,
 } as const;

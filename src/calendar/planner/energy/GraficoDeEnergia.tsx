@@ -61,7 +61,7 @@ export function GraficoDeEnergia({
       role="img"
       aria-label={`${traducir('Pico')} ${textoDeRango(zones.deep)}`}
       className={classes(styles.chart, animada && styles.drawn, fondo && styles.filled)}
-      fontSize={9.5 * pixel}
+      fontSize={11 * pixel}
     >
       {bandsOf(zones).map(({ colour, range }) => (
         <rect
