@@ -287,3 +287,23 @@ it('whoever writes saves, and who stays does so for one who is gone', async () =
   expect(saves).toContain(two);
   await two.close();
 });
+
+it('whoever only reads is told of nothing that they can’t do', async () => {
+  const south = await makeWorkspace(theStage, 'ana@example.com', 'Sur');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${south}, id, 'viewer' from users where email = 'vera@example.com'`);
+  const page = await vera.newPage();
+  for (const [tab, shown] of [
+    ['dailynotes', 'En este día no hay nada para analizar'],
+    ['docs', 'Lo que otros escriban o suban va a estar acá.'],
+    ['canvas', 'Sin canvas'],
+    ['clips', 'Sin clips'],
+  ]) {
+    await page.goto(`${theStage.url}/workspace?tab=${tab}&ws=${south}`);
+    await page.getByText(shown ?? '').waitFor();
+    const told = await page.locator('body').innerText();
+    expect(told).not.toMatch(/escribí|creá|editar|instalá|buscar o crear/i);
+  }
+  await page.close();
+});

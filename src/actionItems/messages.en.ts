@@ -111,4 +111,5 @@ export default {
   'Nada suelto: todo tiene dónde ir.': 'Nothing unfiled: everything has its place.',
   'Arrastralo sobre un proyecto o watchlist para mandarlo ahí':
     'Drag it onto a project or watchlist to send it there',
+  'Ninguna todavía.': 'None yet.',
 };

@@ -28,4 +28,5 @@ export default {
   '{{n}} canvas seleccionados': '{{n}} canvases selected',
   'No se pudo crear el canvas.': "The canvas couldn't be created.",
   'No se pudo duplicar el canvas.': "The canvas couldn't be duplicated.",
+  'Elegí un canvas de la lista para verlo.': 'Choose a canvas from the list to see it.',
 };

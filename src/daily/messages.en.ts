@@ -188,4 +188,5 @@ export default {
   'Error al refactorizar:': 'The note could not be rewritten:',
   'La nota cambió mientras tanto: quedó como estaba.':
     'The note has changed meanwhile, and stayed as it was.',
+  'En este día no hay nada para analizar': 'There is nothing to analyze in this day',
 };

@@ -92,4 +92,6 @@ export default {
   Versiones: 'Versions',
   'sin nota': 'no note',
   actual: 'current',
+  'Lo que otros escriban o suban va a estar acá.': 'What others write or upload will be here.',
+  'Elegí un documento de la lista para leerlo.': 'Choose a document from the list to read it.',
 };

@@ -154,4 +154,7 @@ export default {
   alta: 'high',
   media: 'average',
   baja: 'low',
+  'Las últimas reuniones sin proyecto:': 'The latest meetings without a project:',
+  'Nuevo: se creó hace poco. Se ve dos semanas aunque todavía no tenga movimiento.':
+    'New: it was made a short while ago. It shows for two weeks even without any movement.',
 };

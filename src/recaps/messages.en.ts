@@ -176,4 +176,5 @@ export default {
   '¿Preferís el teléfono?': 'Prefer the phone?',
   'Escaneá el código: en iPhone abre la App Store y en Android, la página de descarga.':
     'Scan the code: on an iPhone it opens the App Store, on Android the download page.',
+  'Todavía no hay recaps clasificados.': 'No recaps have been classified yet.',
 };

@@ -358,4 +358,6 @@ export default {
   'Se planifica la semana que viene': 'It will be planned next week',
   'Vuelve a planificarse esta semana': 'Back in the planning of this week',
   'No se pudo guardar cómo entra en la semana.': "How it fits into the week couldn't be saved.",
+  'Provisoria: se confirma al cerrar el día en la nota':
+    'Provisional: confirmed when the day is closed in its note',
 };

@@ -33,6 +33,8 @@ interface BoardProps {
   onNavigateToRecap: (id: number | string) => void;
 }
 
+const goToAtlas = () => sendWindowEvent('qv:ir-a-seccion', { seccion: 'status', sub: 'atlas' });
+
 export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }: BoardProps) {
   const today = panel.hoy ?? isoDay();
   const { rows: tasks } = useRows(TASKS, workspaceId);
@@ -117,6 +119,7 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
               parte={rest.parte}
               hoy={today}
               deVarios={panel.de_varios}
+              puedeAsignar={mayWrite}
               onAbrirRecap={({ meeting_id }) => onNavigateToRecap(meeting_id)}
             />
           )}
@@ -136,12 +139,8 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
         {proyectos.length + watchlists.length + abandonados.length === 0 && (
           <EstadoVacio
             title={traducir('Todavía no hay proyectos')}
-            subtitle={traducir('Se crean en el Atlas.')}
-            action={{
-              label: traducir('Ir al Atlas'),
-              onClick: () =>
-                sendWindowEvent('qv:ir-a-seccion', { seccion: 'status', sub: 'atlas' }),
-            }}
+            subtitle={mayWrite ? traducir('Se crean en el Atlas.') : undefined}
+            action={mayWrite ? { label: traducir('Ir al Atlas'), onClick: goToAtlas } : null}
           />
         )}
         {abandonados.length > 0 && (

@@ -144,7 +144,9 @@ export function RecapActionItemsSection({
                 ))}
                 {aceptadas.length + yaExistian.length === 0 && (
                   <p className={styles.empty}>
-                    {traducir('Ninguna todavía. Confirmá una y aparece acá.')}
+                    {canEdit
+                      ? traducir('Ninguna todavía. Confirmá una y aparece acá.')
+                      : traducir('Ninguna todavía.')}
                   </p>
                 )}
                 {canEdit && (

@@ -45,4 +45,12 @@ export default {
   'También en': 'Also in',
   'Está con el mismo nombre en otros espacios tuyos: la wiki junta lo de todos.':
     'It has the same name in other workspaces of yours: the wiki brings all of it together.',
+  'Las reuniones donde aparezca esta ficha se ven acá con su resumen.':
+    'Meetings that this entry appears in show here with their summary.',
+  'Las tareas y los hitos que salgan de reuniones o notas donde aparezca esta ficha se listan acá.':
+    'Tasks and milestones out of meetings or notes that this entry appears in are listed here.',
+  'Lo que se etiquete con este proyecto, o se guarde adentro de un documento que se llame igual, aparece acá.':
+    'Whatever is tagged with this project, or kept in a document of the same name, appears here.',
+  'Los documentos que se etiqueten con esta ficha aparecen acá.':
+    'Documents that are tagged with this entry appear here.',
 };

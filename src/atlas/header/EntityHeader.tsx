@@ -7,6 +7,7 @@ import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../record
 import { IconButton } from '../../ui/Button';
 import { ConfirmarAccionModal } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
+import { useAtlasHost } from '../contexts';
 import { AlsoElsewhere } from '../entity/elsewhere/AlsoElsewhere';
 import { useIsUnderWay } from '../operations/underWay';
 import { IconBadge } from '../pieces/IconBadge';
@@ -95,15 +96,20 @@ export function EntityHeader({ entity, acciones }: EntityHeaderProps) {
 }
 
 function Badges({ entity }: { entity: KnowledgeEntity }) {
+  const { canWrite } = useAtlasHost();
   const isSaving = useIsUnderWay(`entity ${entity.id}`);
   return (
     <>
       {entity.es_yo && (
         <span
           className={styles.badge}
-          title={traducir(
-            'Escribí «yo» en el Diario y queda tu nombre. Tu voz en los recaps también la asocia.',
-          )}
+          title={
+            canWrite
+              ? traducir(
+                  'Escribí «yo» en el Diario y queda tu nombre. Tu voz en los recaps también la asocia.',
+                )
+              : undefined
+          }
         >
           {traducir('Sos vos · el nombre se cambia en tu perfil')}
         </span>

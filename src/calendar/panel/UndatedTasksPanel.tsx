@@ -50,6 +50,7 @@ export function UndatedTasksPanel() {
 }
 
 function UndatedTask({ task }: { task: ScreenTask }) {
+  const { mayWrite } = useCalendarHost();
   const abrirMenu = useTaskMenu();
   const drag = useTaskDrag(task);
   const isGhost = esProvisoria(task);
@@ -66,7 +67,7 @@ function UndatedTask({ task }: { task: ScreenTask }) {
       type="button"
       className={styles.task}
       style={look}
-      title={tituloDe(isGhost, estado === 'backlog')}
+      title={mayWrite ? tituloDe(isGhost, estado === 'backlog') : undefined}
       {...drag}
       onClick={({ currentTarget }) => abrirMenu(task, currentTarget.getBoundingClientRect())}
       onContextMenu={(press) => {

@@ -143,7 +143,12 @@ export function CanvasList({
         </>
       }
     >
-      <Missing list={list} isSearching={search.trim() !== ''} count={visible.length} />
+      <Missing
+        list={list}
+        isSearching={search.trim() !== ''}
+        count={visible.length}
+        canWrite={canWrite}
+      />
       <ul className={styles.rows}>
         {visible.map((canvas) => (
           <CanvasListRow
@@ -193,7 +198,8 @@ function Missing({
   list,
   isSearching,
   count,
-}: Pick<CanvasListProps, 'list'> & { isSearching: boolean; count: number }) {
+  canWrite,
+}: Pick<CanvasListProps, 'list'> & { isSearching: boolean; count: number; canWrite: boolean }) {
   if (list.estado === 'fallo') {
     const texto = traducir('No se pudieron leer los canvas.');
     return <NoSePudoLeer texto={texto} error={list.error} onReintentar={list.refetch} />;
@@ -215,7 +221,7 @@ function Missing({
     <EstadoVacio
       icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
       title={traducir('Sin canvas')}
-      subtitle={traducir('Creá uno con el botón +')}
+      subtitle={canWrite ? traducir('Creá uno con el botón +') : undefined}
     />
   );
 }

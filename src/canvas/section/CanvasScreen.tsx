@@ -120,7 +120,11 @@ export function CanvasScreen({
           <EstadoVacio
             icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
             title={traducir('Seleccioná un canvas')}
-            subtitle={traducir('Elegí un canvas de la lista para empezar a editarlo.')}
+            subtitle={
+              mayWrite
+                ? traducir('Elegí un canvas de la lista para empezar a editarlo.')
+                : traducir('Elegí un canvas de la lista para verlo.')
+            }
           />
         ) : (
           <CanvasPane

@@ -110,7 +110,9 @@ function Nothing({ facet, searchQuery, canWrite, onClearFacet, onSave }: ClipLis
       <EstadoVacio
         icon={<Bookmark size={28} strokeWidth={1.5} aria-hidden="true" />}
         title={
-          facet ? traducir('Nada acá todavía') : traducir('Todavía no recortaste ninguna página')
+          facet || !canWrite
+            ? traducir('Nada acá todavía')
+            : traducir('Todavía no recortaste ninguna página')
         }
         action={!facet && canWrite ? { label: traducir('Guardar una URL'), onClick: onSave } : null}
         accionSecundaria={

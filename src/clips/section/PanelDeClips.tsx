@@ -100,7 +100,11 @@ export function PanelDeClips(props: PanelDeClipsProps) {
         <EstadoVacio
           icon={<Bookmark size={26} />}
           title={traducir('Sin clips')}
-          subtitle={traducir('Instalá la extensión y guardá cualquier página con un clic.')}
+          subtitle={
+            canWrite
+              ? traducir('Instalá la extensión y guardá cualquier página con un clic.')
+              : undefined
+          }
           action={
             canWrite
               ? {

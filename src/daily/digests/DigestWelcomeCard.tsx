@@ -8,8 +8,13 @@ import { programarDigests } from './reports';
 
 const SEEN_KEY = 'qv_digest_intro_visto';
 
+interface DigestWelcomeCardProps {
+  puedeGenerar: boolean;
+  ofreceMail: boolean;
+}
+
 /** What digests are, until it has been closed once. */
-export function DigestWelcomeCard({ ofreceMail }: { ofreceMail: boolean }) {
+export function DigestWelcomeCard({ puedeGenerar, ofreceMail }: DigestWelcomeCardProps) {
   const [visto, setVisto] = useState(() => readText(SEEN_KEY) === '1');
   if (visto) return null;
   return (
@@ -19,9 +24,13 @@ export function DigestWelcomeCard({ ofreceMail }: { ofreceMail: boolean }) {
         <div>
           <h2>{traducir('Tu Digest')}</h2>
           <p>
-            {traducir(
-              'Un resumen que escribe la IA con tus notas, reuniones y tareas. Elegí el período arriba y generá el primero.',
-            )}
+            {puedeGenerar
+              ? traducir(
+                  'Un resumen que escribe la IA con tus notas, reuniones y tareas. Elegí el período arriba y generá el primero.',
+                )
+              : traducir(
+                  'Un resumen que escribe la IA con las notas, reuniones y tareas de este espacio. El período se elige arriba.',
+                )}
           </p>
         </div>
         <IconButton

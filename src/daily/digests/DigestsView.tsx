@@ -96,7 +96,7 @@ function Digests({
         </header>
         <div className={styles.scroll}>
           <div className={styles.column}>
-            <DigestWelcomeCard ofreceMail={canSchedule && !porMail} />
+            <DigestWelcomeCard puedeGenerar={canWrite} ofreceMail={canSchedule && !porMail} />
             {isBusy && (
               <p role="status" className={styles.generating}>
                 <Spinner size="sm" />
@@ -124,6 +124,7 @@ function Digests({
             ) : (
               <SinDigest
                 digests={digests}
+                canWrite={canWrite}
                 onGenerar={canWrite && !isBusy ? () => setNuevo(tipo) : undefined}
               />
             )}
@@ -148,10 +149,11 @@ const Escribiendo = () => <Spinner size="xs" color="current" />;
 
 interface SinDigestProps {
   digests: ReturnType<typeof useDigests>;
+  canWrite: boolean;
   onGenerar?: () => void;
 }
 
-function SinDigest({ digests, onGenerar }: SinDigestProps) {
+function SinDigest({ digests, canWrite, onGenerar }: SinDigestProps) {
   const { isLoading, isError, tipo, refetch } = digests;
   if (isLoading) return <Spinner label={traducir('Cargando…')} />;
   if (isError) {
@@ -168,7 +170,11 @@ function SinDigest({ digests, onGenerar }: SinDigestProps) {
     <EstadoVacio
       icon={<Newspaper size={32} />}
       title={traducir('Todavía no hay ningún digest {{periodo}}', { periodo })}
-      subtitle={traducir('Generá uno para ver métricas y el resumen del período.')}
+      subtitle={
+        canWrite
+          ? traducir('Generá uno para ver métricas y el resumen del período.')
+          : traducir('Cuando alguien genere uno, lo vas a ver acá.')
+      }
       action={
         onGenerar && {
           label: traducir('Generar digest {{periodo}}', { periodo }),

@@ -65,4 +65,8 @@ export default {
     'Live · 1 thing new since the digest was written',
   'En vivo · {{n}} novedades desde que se generó el digest':
     'Live · {{n}} things new since the digest was written',
+  'Cuando alguien genere uno, lo vas a ver acá.':
+    'Once somebody generates one, you will see it here.',
+  'Un resumen que escribe la IA con las notas, reuniones y tareas de este espacio. El período se elige arriba.':
+    'A summary that the AI writes from the notes, meetings and tasks of this space. Choose the period above.',
 };

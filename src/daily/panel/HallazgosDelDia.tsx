@@ -28,7 +28,7 @@ const NADA: DayFindings = { tasks: [], definitions: [], worklog: [], entities: {
 
 /** Whom a day names, what there is to do, and what was decided and done. Of a closed day, what was saved. */
 export function HallazgosDelDia({ day }: { day: DayNote }) {
-  const { workspaceId, isMonthFirst } = useDailyScreen();
+  const { workspaceId, isReadOnly, isMonthFirst } = useDailyScreen();
   const { entidades, estadosDe } = useLineas();
   const { renglones: text, reading } = useDayLines(day);
   const closed_at = useDayFact(day, (view) => view.closed_at ?? null);
@@ -65,7 +65,7 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
     };
   }, [written, resolution, respuestas, atlas]);
   const reminders = useMemo(() => leerRecordatorios(text), [text]);
-  const shared: DiaDelPanel = { date: day.date, estados, atlas, ocultos, ticks };
+  const shared: DiaDelPanel = { date: day.date, estados, atlas, ocultos, ticks, isReadOnly };
   const { tasks, definitions, worklog } = found;
   const counts = [tasks, definitions, worklog, reminders, ...Object.values(entities)];
   const isEmpty = counts.every((list) => list.length === 0);
@@ -90,7 +90,14 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
           </p>
         )}
         {isEmpty && !isClosed && (
-          <EstadoVacio compact title={traducir('Escribí algo para analizar el día')} />
+          <EstadoVacio
+            compact
+            title={
+              isReadOnly
+                ? traducir('En este día no hay nada para analizar')
+                : traducir('Escribí algo para analizar el día')
+            }
+          />
         )}
         <EtiquetasDelDia
           key={day.date}

@@ -30,6 +30,7 @@ export interface DiaDelPanel {
   atlas: AtlasIndex;
   ocultos: Ocultos;
   ticks: Ticks;
+  isReadOnly: boolean;
 }
 
 interface FilaProps {
@@ -39,7 +40,7 @@ interface FilaProps {
 }
 
 export function FilaDeTarea({ item, num, day }: FilaProps) {
-  const { date, estados, atlas, ocultos, ticks } = day;
+  const { date, estados, atlas, ocultos, ticks, isReadOnly } = day;
   const { text, urgent, dates } = item;
   const [isFilling, setFilling] = useState(false);
   const isHidden = ocultos.ocultos.has(ignoreKey('task', text));
@@ -79,7 +80,8 @@ export function FilaDeTarea({ item, num, day }: FilaProps) {
           {taskId !== null && (!estado || isDone) && (
             <TaskDoneButton
               size={16}
-              allowUndo
+              allowUndo={!isReadOnly}
+              soloLectura={isReadOnly}
               isConfirmed={isDone}
               onPendiente={setFilling}
               onConfirm={() => ticks.alternar(text)}

@@ -79,7 +79,7 @@ export function RelatedChip({ item: row, inside, canEdit, onMenu }: RelatedChipP
         <button
           type="button"
           className={styles.name}
-          title={`${name}\n${usageOf(row, isUsed)}`}
+          title={`${name}\n${usageOf(row, isUsed, canEdit)}`}
           onClick={() => show(item)}
         >
           {name}
@@ -90,7 +90,8 @@ export function RelatedChip({ item: row, inside, canEdit, onMenu }: RelatedChipP
   );
 }
 
-function usageOf({ type }: Referable, isUsed: boolean): string {
+function usageOf({ type }: Referable, isUsed: boolean, canEdit: boolean): string {
+  if (!isUsed && !canEdit) return traducir('No referenciado');
   if (type === 'file') {
     return isUsed
       ? traducir('Usado en el contenido de este documento')

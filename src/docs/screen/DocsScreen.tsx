@@ -99,7 +99,11 @@ function ShownPane() {
       <PaneNotice
         icon={<FileText size={30} strokeWidth={1.5} aria-hidden="true" />}
         title={traducir('Sin documentos todavía')}
-        subtitle={traducir('Lo que escribas o subas va a estar acá.')}
+        subtitle={
+          canWrite
+            ? traducir('Lo que escribas o subas va a estar acá.')
+            : traducir('Lo que otros escriban o suban va a estar acá.')
+        }
         action={
           canWrite
             ? { label: traducir('Nuevo documento'), onClick: () => createHere('document') }
@@ -113,7 +117,11 @@ function ShownPane() {
       <PaneNotice
         icon={<FileText size={30} strokeWidth={1.5} aria-hidden="true" />}
         title={traducir('Seleccioná un documento')}
-        subtitle={traducir('Elegí un documento de la lista para abrirlo y editarlo.')}
+        subtitle={
+          canWrite
+            ? traducir('Elegí un documento de la lista para abrirlo y editarlo.')
+            : traducir('Elegí un documento de la lista para leerlo.')
+        }
       />
     );
   }

@@ -13,7 +13,7 @@ import { esPunteroGrueso } from '../../platform/detect';
 import { DragLabel } from '../../ui/drag';
 import { EstadoVacio } from '../../ui/kit';
 import { useVentana } from '../../ui/useVentana';
-import { type Parent, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
+import { type Parent, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
 import { keyOf } from '../items';
 import { isReferenced } from '../lists/references';
 import { useDocTreeDrag } from './drag/useDocTreeDrag';
@@ -38,6 +38,7 @@ interface TreeProps {
 
 /** What lies in the workspace, document in document. */
 export function Tree({ area, filesOver }: TreeProps) {
+  const { canWrite } = useDocsHost();
   const lists = useDocsLists();
   const { openTabs, activeTab } = useDocsTabs();
   const { searchQuery, docSort, expandedDocIds, multiSelected, renamingNodeId } = useDocsTree();
@@ -121,7 +122,9 @@ export function Tree({ area, filesOver }: TreeProps) {
             compact={query !== ''}
             icon={<FileText size={query ? 20 : 28} strokeWidth={1.5} aria-hidden="true" />}
             title={traducir('Sin documentos')}
-            subtitle={query ? undefined : traducir('Creá tu primer documento para empezar.')}
+            subtitle={
+              query || !canWrite ? undefined : traducir('Creá tu primer documento para empezar.')
+            }
           />
         </div>
       )}

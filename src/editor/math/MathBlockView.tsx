@@ -55,16 +55,16 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
       title={open && traducir('Doble clic para editar')}
       onClick={open}
     >
-      <Formula code={code} />
+      <Formula code={code} isEditable={isEditable} />
     </div>
   );
 }
 
-function Formula({ code }: { code: string }) {
+function Formula({ code, isEditable = true }: { code: string; isEditable?: boolean }) {
   const { html, error } = useFormula(code);
   if (html) return <SafeHtml markup="formula" html={html} />;
   if (error) return <p className={styles.error}>{error}</p>;
-  if (code.trim()) return null;
+  if (code.trim() || !isEditable) return null;
   return <p className={styles.empty}>{traducir('Bloque matemático vacío — clic para editar')}</p>;
 }
 

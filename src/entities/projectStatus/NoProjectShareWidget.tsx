@@ -11,12 +11,13 @@ interface NoProjectShareWidgetProps {
   hoy: string;
   /** The time is that of several people. */
   deVarios?: boolean;
+  puedeAsignar: boolean;
   onAbrirRecap: (recap: { meeting_id: number | string }) => void;
 }
 
 /** What of the month belongs to no project, and the meetings that could. */
 export function NoProjectShareWidget(props: NoProjectShareWidgetProps) {
-  const { de, parte, hoy, deVarios = false, onAbrirRecap } = props;
+  const { de, parte, hoy, deVarios = false, puedeAsignar, onAbrirRecap } = props;
   const { reuniones = 0, renglones = 0, tareas = 0, ultimas_reuniones = [] } = de ?? {};
   const parts = [
     reuniones === 1 && traducir('1 reunión'),
@@ -39,7 +40,11 @@ export function NoProjectShareWidget(props: NoProjectShareWidgetProps) {
       </p>
       {ultimas_reuniones.length > 0 && (
         <>
-          <p>{traducir('Para que cuenten en un proyecto, abrí la reunión y asignalo:')}</p>
+          <p>
+            {puedeAsignar
+              ? traducir('Para que cuenten en un proyecto, abrí la reunión y asignalo:')
+              : traducir('Las últimas reuniones sin proyecto:')}
+          </p>
           <p className={styles.recaps}>
             {ultimas_reuniones.map(({ id, fecha, nombre }) => (
               <button

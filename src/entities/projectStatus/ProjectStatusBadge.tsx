@@ -1,3 +1,4 @@
+import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { EntradaDelPanel } from '../../records/projectPanel';
 import styles from './ProjectStatusBadge.module.css';
@@ -18,6 +19,8 @@ export function ProjectStatusBadge({
   card: EntradaDelPanel;
   state: ProjectState;
 }) {
+  const { selectedWorkspaceId } = useWorkspace();
+  const mayWrite = useMayIn(selectedWorkspaceId, 'write');
   const label = LABELS[state];
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: who has no pointer asks by going there.
@@ -25,7 +28,7 @@ export function ProjectStatusBadge({
       {label}
       <span className={styles.why} role="tooltip">
         <b>{traducir('¿Por qué {{e}}?', { e: label.toLowerCase() })}</b>
-        {reasonsFor(card, state).map((reason) => (
+        {reasonsFor(card, state, mayWrite).map((reason) => (
           <span key={reason}>{reason}</span>
         ))}
       </span>

@@ -67,16 +67,18 @@ export function desglose({
     .join(' · ');
 }
 
-/** Why a project stands as it does, line by line. */
-export function reasonsFor(card: EntradaDelPanel, state: ProjectState): string[] {
+/** Why a project stands as it does, line by line. Whoever only reads hasn't made it. */
+export function reasonsFor(card: EntradaDelPanel, state: ProjectState, mayWrite = true): string[] {
   const { dedicacion_30d = 0, dedicacion_7d = 0, desglose_30d, dias_quieto: quiet = null } = card;
   const sources = desglose_30d && desglose(desglose_30d);
   const rules = {
     activo: traducir('En marcha: 2 h o más en el mes, o 45 min o más en la semana.'),
     tibio: traducir('Tibio: entre 45 min y 2 h en el mes, y menos de 45 min esta semana.'),
-    nuevo: traducir(
-      'Nuevo: lo creaste hace poco. Se ve dos semanas aunque todavía no tenga movimiento.',
-    ),
+    nuevo: mayWrite
+      ? traducir(
+          'Nuevo: lo creaste hace poco. Se ve dos semanas aunque todavía no tenga movimiento.',
+        )
+      : traducir('Nuevo: se creó hace poco. Se ve dos semanas aunque todavía no tenga movimiento.'),
     quieto: traducir('Quieto: menos de 45 min en el mes, aunque se lo nombre.'),
   };
   return [

@@ -58,7 +58,9 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
         subirArchivos([...event.dataTransfer.files], null);
       }}
     >
-      {folders.length === 0 && search === '' && <Empty isReading={!areFoldersRead} />}
+      {folders.length === 0 && search === '' && (
+        <Empty isReading={!areFoldersRead} canWrite={canWrite} />
+      )}
       <ul className={styles.rows}>
         {rows.map((row) => (
           <FolderRow
@@ -80,7 +82,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
   );
 }
 
-const Empty = ({ isReading }: { isReading: boolean }) =>
+const Empty = ({ isReading, canWrite }: Record<'isReading' | 'canWrite', boolean>) =>
   isReading ? (
     <div className={styles.reading}>
       <Spinner label={traducir('Cargando…')} />
@@ -89,6 +91,6 @@ const Empty = ({ isReading }: { isReading: boolean }) =>
     <EstadoVacio
       icon={<Folder size={28} strokeWidth={1.5} aria-hidden="true" />}
       title={traducir('Sin archivos')}
-      subtitle={traducir('Subí archivos con el botón +')}
+      subtitle={canWrite ? traducir('Subí archivos con el botón +') : undefined}
     />
   );

@@ -1,6 +1,7 @@
 import { CalendarClock } from 'lucide-react';
 import { useMemo } from 'react';
 import type { EntitySuggestion } from '../../backend/calls/recaps';
+import { useMayIn } from '../../backend/workspace';
 import { entityTypeColors } from '../../entities/colours';
 import { traducir } from '../../i18n';
 import { FacetNav } from '../../items/facets';
@@ -36,6 +37,7 @@ const TITLES: Record<FacetType, string> = {
 export function RecapFacetSidebar(props: RecapFacetSidebarProps) {
   const { recaps, selected, suggestions, onSelect } = props;
   const all = useMemo(() => facetsOf(recaps), [recaps]);
+  const mayWrite = useMayIn(props.workspaceId, 'write');
   const isByDay = selected?.kind === 'chrono';
   const isEmpty = suggestions.length === 0 && FACET_TYPES.every((type) => all[type].length === 0);
   return (
@@ -66,9 +68,11 @@ export function RecapFacetSidebar(props: RecapFacetSidebarProps) {
       )}
       {isEmpty && (
         <p className={styles.empty}>
-          {traducir(
-            'Todavía no hay recaps clasificados. Grabá o esperá a que la IA los organice por proyecto y tópico.',
-          )}
+          {mayWrite
+            ? traducir(
+                'Todavía no hay recaps clasificados. Grabá o esperá a que la IA los organice por proyecto y tópico.',
+              )
+            : traducir('Todavía no hay recaps clasificados.')}
         </p>
       )}
     </FacetNav>

@@ -15,6 +15,7 @@ interface MarcaDelDiarioProps {
   task: ConClaridad;
   /** Only its sign. */
   compact?: boolean;
+  isReadOnly?: boolean;
   /** How it can be mended; null for no word about that. */
   arreglo?: string | null;
 }
@@ -23,7 +24,8 @@ interface MarcaDelDiarioProps {
 export function MarcaDelDiario({
   task,
   compact = false,
-  arreglo = traducir('editala en la nota del día'),
+  isReadOnly = false,
+  arreglo = isReadOnly ? null : traducir('editala en la nota del día'),
 }: MarcaDelDiarioProps) {
   const { isDark } = useTheme();
   const level = ambiguityLevel(task);

@@ -110,7 +110,7 @@ export const TaskCard = memo(function TaskCard({
         </RowName>
       </div>
       <div className={styles.details}>
-        {!isClosed && <MarcaDelDiario task={task} />}
+        {!isClosed && <MarcaDelDiario task={task} isReadOnly={isReadOnly} />}
         {!isClosed && <PareceHechaDeTarea taskId={task.id} />}
         <ChipDeEstadoExterno task={task} />
         {estado === 'backlog' && <BacklogBadge />}

@@ -40,9 +40,13 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
         <button
           type="button"
           className={styles.line}
-          title={traducir(
-            'Provisoria: se confirma al cerrar el día en la nota (o tildá para marcarla hecha)',
-          )}
+          title={
+            task.read_only
+              ? traducir('Provisoria: se confirma al cerrar el día en la nota')
+              : traducir(
+                  'Provisoria: se confirma al cerrar el día en la nota (o tildá para marcarla hecha)',
+                )
+          }
           onClick={() => abrirDia(task.ghostDate)}
         >
           <span className={styles.provisional}>

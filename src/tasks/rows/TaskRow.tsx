@@ -111,7 +111,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
           <div className={styles.line}>
             {herramienta && <MarcaDeHerramienta herramienta={herramienta} />}
             {!isClosed && <MarcaDeUrgencia task={task} />}
-            {!isClosed && <MarcaDelDiario task={task} compact />}
+            {!isClosed && <MarcaDelDiario task={task} isReadOnly={isReadOnly} compact />}
             <TituloEditable
               tareaId={task.id}
               titulo={task.title}

@@ -94,7 +94,7 @@ export function NombreDeTarea({
       )}
       {responsable && <ChipDeResponsable task={task} responsable={responsable} />}
       {isTaskUrgent(task) && <MarcaUrgente size={11} title={traducir('Urgente')} />}
-      <MarcaDelDiario task={task} compact />
+      <MarcaDelDiario task={task} isReadOnly={isReadOnly} compact />
       {!isReadOnly && <BotonesDeTarea task={task} conResponsable={responsable !== null} />}
     </div>
   );

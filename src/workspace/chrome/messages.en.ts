@@ -17,7 +17,7 @@ export default {
   'Descartar aviso': 'Dismiss warning',
 
   'Buscar o crear': 'Search or create',
-  'Buscar o crear…': 'Search or create…',
+  Buscar: 'Search',
   'Grabando: ver el recap': 'Recording: see the recap',
   'Grabar reunión': 'Record a meeting',
   'Decile a Quorvanelle': 'Tell Quorvanelle',

@@ -9,13 +9,14 @@ import {
   useState,
 } from 'react';
 import { useAuth } from '../../backend/session';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import type { Ancla } from '../../ui/kit';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
+import type { Resultado } from './buscar';
 import { enOrden } from './buscar';
 import { CampoDePaleta } from './CampoDePaleta';
 import type { FilaDePaleta, FilaDeTarea } from './filas';
@@ -40,12 +41,19 @@ export function PaletaDeComandos({ open, ...paleta }: PaletaDeComandosProps) {
   return <Paleta key={selectedWorkspaceId} workspaceId={selectedWorkspaceId} {...paleta} />;
 }
 
+/** Only whoever may create nothing is left without a row. */
+function textoSinNada(mayWrite: boolean, { texto }: Resultado) {
+  if (mayWrite) return traducir('Escribí para buscar en el workspace o crear algo nuevo');
+  return texto ? traducir('Sin resultados') : traducir('Escribí para buscar en el workspace');
+}
+
 interface PaletaProps extends Omit<PaletaDeComandosProps, 'open'> {
   workspaceId: string | null;
 }
 
 function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
   const { getToken } = useAuth();
+  const mayWrite = useMayIn(workspaceId, 'write');
   const [query, setQuery] = useState('');
   const [menu, setMenu] = useState<{ fila: FilaDeTarea; ancla: Ancla } | null>(null);
   const { loading, buscando, resultado, firme } = useBusqueda({ query, workspaceId, getToken });
@@ -105,7 +113,7 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
         ref={panel}
         role="dialog"
         aria-modal="true"
-        aria-label={traducir('Buscar o crear')}
+        aria-label={mayWrite ? traducir('Buscar o crear') : traducir('Buscar')}
         tabIndex={-1}
         className={styles.panel}
         style={{ zIndex: LAYERS.palette }}
@@ -127,15 +135,11 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
           secciones={secciones}
           q={resultado.texto}
           nota={
-            resultado.crearPrimero
+            resultado.crearPrimero && mayWrite
               ? traducir('No encontramos «{{q}}». Podés crearlo:', { q: resultado.texto })
               : null
           }
-          vacia={
-            loading && ocupada
-              ? traducir('Cargando…')
-              : traducir('Escribí para buscar en el workspace o crear algo nuevo')
-          }
+          vacia={loading && ocupada ? traducir('Cargando…') : textoSinNada(mayWrite, resultado)}
           elegida={elegida}
           sigue={!conPuntero}
           onSenalar={senalar}

@@ -39,4 +39,7 @@ export default {
   Cancelada: 'Canceled',
   Backlog: 'Backlog',
   'No se pudo cambiar la tarea.': "The task couldn't be changed.",
+  'Escribí para buscar en el workspace': 'Type to search the workspace',
+  Buscar: 'Search',
+  'Sin resultados': 'No results',
 };

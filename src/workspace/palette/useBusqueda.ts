@@ -2,6 +2,7 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useEffect, useMemo, useState } from 'react';
 import { useFlags } from '../../backend/flags';
 import { useAccountFlags } from '../../backend/session';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
 import { buscarNombres, juntar, type Resultado } from './buscar';
@@ -45,6 +46,7 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
     if (isLoadingError) mostrarError(traducir('No pudimos buscar en el workspace.'));
   }, [isLoadingError]);
 
+  const mayWrite = useMayIn(workspaceId, 'write');
   const flags = useFlags();
   const { ve_inicio: veWorkstreams } = useAccountFlags();
   const pantalla = useMemo(() => seccionesDePantalla(flags, veWorkstreams), [flags, veWorkstreams]);
@@ -68,11 +70,21 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
     const porTexto =
       respuesta && hayQuePreguntar ? seccionesDeTextos(respuesta, texto, indice) : [];
     const secciones = juntar(porNombre, porTexto);
-    const crear = filasDeCrear(texto, indice?.entidades);
+    const crear = mayWrite ? filasDeCrear(texto, indice?.entidades) : [];
     if (secciones.length > 0) return { texto, secciones, crear, crearPrimero: false };
     if (!sabe) return null;
     return { texto, secciones, crear, crearPrimero: !callan && !isLoadingError };
-  }, [texto, indice, isLoadingError, porNombre, respuesta, hayQuePreguntar, sabe, callan]);
+  }, [
+    texto,
+    indice,
+    isLoadingError,
+    porNombre,
+    respuesta,
+    hayQuePreguntar,
+    sabe,
+    callan,
+    mayWrite,
+  ]);
 
   if (nuevo && nuevo !== ultimo) setUltimo(nuevo);
 

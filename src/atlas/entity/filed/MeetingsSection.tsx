@@ -42,9 +42,13 @@ export function MeetingsSection({ entity, carpeta, reuniones, cargando }: Meetin
           Icono={Icono}
           cargando={cargando}
           titulo={traducir('Todavía no hay reuniones con esta etiqueta.')}
-          texto={traducir(
-            'Cuando grabes o subas una reunión donde aparezca esta ficha, la vas a ver acá con su resumen.',
-          )}
+          texto={
+            canWrite
+              ? traducir(
+                  'Cuando grabes o subas una reunión donde aparezca esta ficha, la vas a ver acá con su resumen.',
+                )
+              : traducir('Las reuniones donde aparezca esta ficha se ven acá con su resumen.')
+          }
         />
       ) : (
         <SectionHeader

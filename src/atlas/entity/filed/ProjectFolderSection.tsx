@@ -125,24 +125,31 @@ export function ProjectFolderSection({ entity, carpeta, cargando }: ProjectFolde
   );
 }
 
-const NothingFiled = ({ esProyecto, cargando }: { esProyecto: boolean; cargando: boolean }) => (
-  <EmptySection
-    Icono={Folder}
-    cargando={cargando}
-    titulo={
-      esProyecto
-        ? traducir('La carpeta está vacía')
-        : traducir('Todavía no hay documentos con esta etiqueta.')
-    }
-    texto={
-      esProyecto
-        ? traducir(
-            'Lo que etiquetes con este proyecto, o lo que guardes adentro de un documento que se llame igual, aparece acá.',
-          )
-        : traducir('Cuando etiquetes un documento con esta ficha, aparece acá.')
-    }
-  />
-);
+function NothingFiled({ esProyecto, cargando }: { esProyecto: boolean; cargando: boolean }) {
+  const { canWrite } = useAtlasHost();
+  const deProyecto = canWrite
+    ? traducir(
+        'Lo que etiquetes con este proyecto, o lo que guardes adentro de un documento que se llame igual, aparece acá.',
+      )
+    : traducir(
+        'Lo que se etiquete con este proyecto, o se guarde adentro de un documento que se llame igual, aparece acá.',
+      );
+  const deOtra = canWrite
+    ? traducir('Cuando etiquetes un documento con esta ficha, aparece acá.')
+    : traducir('Los documentos que se etiqueten con esta ficha aparecen acá.');
+  return (
+    <EmptySection
+      Icono={Folder}
+      cargando={cargando}
+      titulo={
+        esProyecto
+          ? traducir('La carpeta está vacía')
+          : traducir('Todavía no hay documentos con esta etiqueta.')
+      }
+      texto={esProyecto ? deProyecto : deOtra}
+    />
+  );
+}
 
 function Subprojects({ subprojects }: { subprojects: CarpetaDeEntidad['subproyectos'] }) {
   const { entityById } = useAtlasData();

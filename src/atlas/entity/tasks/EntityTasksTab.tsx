@@ -50,9 +50,15 @@ export function EntityTasksTab({
         <EmptySection
           Icono={SquareCheckBig}
           titulo={traducir('Sin tareas ni hitos todavía.')}
-          texto={traducir(
-            'Las tareas y los hitos que salgan de reuniones o notas donde aparezca esta ficha se listan acá, y las podés cerrar desde esta pestaña.',
-          )}
+          texto={
+            canWrite
+              ? traducir(
+                  'Las tareas y los hitos que salgan de reuniones o notas donde aparezca esta ficha se listan acá, y las podés cerrar desde esta pestaña.',
+                )
+              : traducir(
+                  'Las tareas y los hitos que salgan de reuniones o notas donde aparezca esta ficha se listan acá.',
+                )
+          }
           cargando={cargando}
         />
       )}

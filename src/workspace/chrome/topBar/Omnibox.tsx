@@ -1,6 +1,8 @@
 import { Search } from 'lucide-react';
+import { useWorkspace } from '../../../backend/workspace';
 import { traducir } from '../../../i18n';
 import { shortcutLabel } from '../../../platform/detect';
+import { puede } from '../../../records/roles';
 import styles from './Omnibox.module.css';
 
 interface OmniboxProps {
@@ -10,7 +12,10 @@ interface OmniboxProps {
 
 /** Looks like the field of the command palette, and opens it. */
 export function Omnibox({ conRiel, onAbrir }: OmniboxProps) {
-  const label = traducir('Buscar o crear');
+  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
+  const role = userWorkspaces.find(({ id }) => id === selectedWorkspaceId)?.role;
+  const onlyReads = role !== undefined && !puede(role, 'write');
+  const label = onlyReads ? traducir('Buscar') : traducir('Buscar o crear');
   const shortcut = shortcutLabel('K');
   return (
     <button
@@ -23,7 +28,7 @@ export function Omnibox({ conRiel, onAbrir }: OmniboxProps) {
     >
       <Search size={conRiel ? 15 : 14} aria-hidden="true" className={styles.icon} />
       <span className={styles.texts}>
-        <span className={styles.text}>{traducir('Buscar o crear…')}</span>
+        <span className={styles.text}>{label}…</span>
         <kbd className={styles.shortcut}>{shortcut}</kbd>
       </span>
     </button>
