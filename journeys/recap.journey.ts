@@ -219,3 +219,18 @@ it('what a colleague was writing in a recap that is taken away stays theirs', as
   await page.getByText('No pudimos abrir este recap').waitFor();
   expect(await page.getByText('lo de Beto').count()).toBe(0);
 });
+
+it('the part with who spoke says why it names nobody', async () => {
+  const said = 'Hola a todos. Hay que mandar la factura.';
+  const notice = 'No se distinguió quién habla';
+  for (const [transcription_diarized, isTold] of [
+    [said, true],
+    [`[0:00] Ana: ${said}`, false],
+  ] as const) {
+    const page = await open(await makeRecap({ transcription: said, transcription_diarized }));
+    await page.getByRole('tab', { name: 'Hablantes' }).click();
+    await page.getByText(said).last().waitFor();
+    expect(await page.getByText(notice).isVisible()).toBe(isTold);
+    await page.close();
+  }
+});

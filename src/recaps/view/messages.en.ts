@@ -93,4 +93,10 @@ export default {
     'What you noted in the Daily during the recording and belongs to this meeting',
   'Ir al Diario': 'Go to the Daily',
   'Sacar de esta reunión': 'Remove from this meeting',
+  'No se distinguió quién habla': 'Nobody could be told apart',
+  'Las voces se oyeron muy bajo o muy poco para separarlas: acá está la transcripción sin nombres.':
+    'The voices were too quiet or too brief to be separated: this is the transcript without names.',
+  'Para la próxima, acercá el micrófono o grabá también el sonido de la compu. Con tu voz registrada se marca lo que decís vos.':
+    'Next time, bring the microphone closer or record the computer’s sound, too. With your voice registered, what you say is marked.',
+  'Mi voz': 'My voice',
 };

@@ -1,7 +1,11 @@
-import { Link, Sparkles, X } from 'lucide-react';
+import { useQuery } from '@tanstack/react-query';
+import { Link, Mic, Sparkles, X } from 'lucide-react';
 import type { CSSProperties } from 'react';
+import { sendWindowEvent } from '../../../backend/windowEvents';
+import { hayModeloDeHuella } from '../../../capture/voice';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
+import type { Meeting } from '../../../records/meeting';
 import { normalizarNombre } from '../../../records/names';
 import { etiquetaDeHablante, type SpeakerCentroid } from '../../../records/voice';
 import { Button, IconButton } from '../../../ui/Button';
@@ -10,6 +14,7 @@ import { Spinner } from '../../../ui/Spinner';
 import { namedPeopleOf } from '../../summaryText/namedPeople';
 import { useOpenRecap } from '../context';
 import { DiarizedTranscript } from './DiarizedTranscript';
+import { spokenLines } from './labels';
 import { PersonSearch } from './PersonSearch';
 import styles from './SpeakersPanel.module.css';
 import { colourOfSpeaker } from './speakerColours';
@@ -60,12 +65,48 @@ export function SpeakersPanel({ speakers }: { speakers: Speakers }) {
           </ul>
         </section>
       )}
+      {isUntold(recap) && <NadieDistinguido />}
       <DiarizedTranscript
         text={recap.transcription_diarized ?? ''}
         voices={heard}
         links={speakerLinks}
       />
     </>
+  );
+}
+
+/** Nobody was told apart: the transcript has its times and nothing else. */
+const isUntold = ({ speaker_centroids, transcription_diarized }: Meeting) =>
+  !speaker_centroids?.length &&
+  spokenLines(transcription_diarized ?? '').every(({ label }) => label === null);
+
+function NadieDistinguido() {
+  const { canEdit } = useOpenRecap();
+  const { data: hayModelo } = useQuery({ queryKey: ['voice model'], queryFn: hayModeloDeHuella });
+  return (
+    <section className={styles.strip}>
+      <header>
+        <h3>{traducir('No se distinguió quién habla')}</h3>
+        {canEdit && hayModelo && (
+          <Button
+            size="sm"
+            icon={<Mic size={13} />}
+            onClick={() => sendWindowEvent('qv:abrir-mi-voz', undefined)}
+          >
+            {traducir('Mi voz')}
+          </Button>
+        )}
+      </header>
+      <p>
+        {traducir(
+          'Las voces se oyeron muy bajo o muy poco para separarlas: acá está la transcripción sin nombres.',
+        )}{' '}
+        {canEdit &&
+          traducir(
+            'Para la próxima, acercá el micrófono o grabá también el sonido de la compu. Con tu voz registrada se marca lo que decís vos.',
+          )}
+      </p>
+    </section>
   );
 }
 
