@@ -1,3 +1,6 @@
+/** The service understood and will never take this. Anything else may pass. */
+export class ChatRefusal extends Error {}
+
 interface Question {
   /** What is posted; without it something is read. */
   fields?: object | undefined;
@@ -26,5 +29,8 @@ export async function askChat(
   }).catch((error: Error) => {
     throw new Error(`${title} doesn't answer (${error.name})`);
   });
+  if (response.status === 429 || response.status >= 500) {
+    throw new Error(`${title} is away for now (${response.status})`);
+  }
   return response.json();
 }

@@ -11,7 +11,8 @@ export interface Channel {
   handle(settings: Settings): Promise<string>;
   /** Opens a chat with the bot. */
   link(handle: string): string;
-  say(settings: Settings, account: string, text: string): Promise<Receipt>;
+  /** Where the service can, it tells the server by `mark` that it has taken the text. */
+  say(settings: Settings, account: string, text: string, mark?: string): Promise<Receipt>;
   /** Where `say` reaches nobody who wrote nothing for a day: the other way, if there is one. */
   sayLate?(settings: Settings, account: string, text: string): Promise<Receipt> | null;
 }
@@ -22,6 +23,11 @@ export type Receipt = string | null;
 export interface Chat {
   channel: MessagingChannel;
   account: string;
+}
+
+/** What the bot answered. */
+export interface Said extends Chat {
+  text: string;
 }
 
 /** What somebody wrote to the bot. */

@@ -1,9 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { z } from 'zod';
 import { isoDay } from '../../src/records/days';
 import type { MessagingChannel } from '../../src/records/messaging';
 import { sql } from '../database/sql';
+import { chatMessages } from '../jobs/chat-messages';
+import { letters } from '../jobs/letters';
 import { type News, reach } from '../reaching/reach';
 import { type FakeChats, startFakeChats, USER_ID, write } from '../testing/fakeChats';
 import { lettersTo } from '../testing/outbox';
@@ -144,6 +146,69 @@ test('what a server that died had noted down is answered by the next one, once a
   const { content } = await db.one<{ content: string }>(sql`
     select content from daily_notes where workspace_id = ${team.workspaceId}`);
   expect(content.match(/primero|segundo/g)).toEqual(['primero', 'segundo']);
+});
+
+describe.each(['telegram', 'whatsapp'] as const)('while %s is away', (channel) => {
+  afterEach(() => {
+    chats.trouble = null;
+  });
+  const waiting = () =>
+    server.services.db.many(sql`select from waiting_letters where mail ->> 'channel' = ${channel}`);
+  const aMinutePasses = async () => {
+    const { db } = server.services;
+    await db.run(sql`update waiting_letters set next_try_at = next_try_at - interval '61 seconds'`);
+    await db.run(sql`update chat_messages set alive_at = alive_at - interval '61 seconds'`);
+    const signal = new AbortController().signal;
+    for (const job of [letters, letters, chatMessages]) {
+      await job.run(server.services, new Date(), signal);
+    }
+  };
+  const heard = (text: string) => chats[channel].said.filter((each) => each.text.includes(text));
+
+  test('what somebody writes is done at once, and answered once when it is back', async () => {
+    await linked(channel);
+    chats.trouble = 'away';
+    await chats[channel].send('tarea pintar el portón');
+    await vi.waitFor(async () => expect(await waiting()).toHaveLength(1));
+    await aMinutePasses();
+    expect(heard('portón')).toHaveLength(0);
+    chats.trouble = null;
+    await aMinutePasses();
+    await aMinutePasses();
+    expect(heard('portón')).toHaveLength(1);
+    const tasks = await server.services.db.many(sql`
+      select from tasks where title = 'pintar el portón' and workspace_id = ${team.workspaceId}`);
+    expect(tasks).toHaveLength(1);
+  });
+
+  test('whoever isn’t known is told a code that is good when it is back', async () => {
+    const { db } = server.services;
+    chats.trouble = 'away';
+    await chats[channel].send('hola');
+    const written = sql`select from chat_messages where not is_answered and attempts = 0`;
+    await vi.waitFor(async () => expect(await db.many(written)).toHaveLength(1));
+    expect(await waiting()).toEqual([]);
+    chats.trouble = null;
+    const before = chats[channel].said.length;
+    await aMinutePasses();
+    await aMinutePasses();
+    expect(chats[channel].said.slice(before)).toHaveLength(1);
+    const code = /código es (\d{6})/.exec(chats[channel].said.at(-1)?.text ?? '')?.[1] ?? '';
+    expect((await team.bruno.call('messaging-code', { channel, code })).status).toBe(200);
+  });
+});
+
+test('what WhatsApp took isn’t said again where only its answer got lost', async () => {
+  await linked('whatsapp');
+  chats.trouble = 'lost answer';
+  const { said } = chats.whatsapp;
+  const before = said.length;
+  await chats.whatsapp.send('hoy');
+  await vi.waitFor(() => expect(said).toHaveLength(before + 1));
+  chats.trouble = null;
+  await vi.waitFor(async () =>
+    expect(await server.services.db.many(sql`select from waiting_letters`)).toEqual([]),
+  );
 });
 
 test('WhatsApp is told its challenge, and only by whoever knows the token', async () => {

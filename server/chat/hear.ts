@@ -1,7 +1,9 @@
 import { json, sql } from '../database/sql';
 import { type MailLanguage, mailLanguage } from '../mail/letters';
+import { keepLetters, sendWaiting } from '../mail/waiting';
 import type { Services } from '../services';
 import { answerTo } from './answer';
+import { ChatRefusal } from './ask';
 import type { Written } from './channel';
 import { CHANNELS } from './channels';
 import { codeFor, linkOfChat } from './links';
@@ -14,6 +16,8 @@ const isLeft = sql`not is_answered and alive_at < now() - interval '35 seconds'`
 const answered = sql`is_answered = true, text = null, name = ''`;
 /** What stops the server each time isn't tried for ever. */
 const MOST_ATTEMPTS = 3;
+/** Later nobody waits for a code. */
+const isNew = sql`written_at > now() - interval '1 hour'`;
 /** WhatsApp sends again what wasn't confirmed for a week. */
 const KNOWN_DAYS = 8;
 
@@ -64,7 +68,24 @@ async function answerWaiting(services: Services, stopping: AbortSignal): Promise
       db.run(sql`update chat_messages set alive_at = now() where ${own}`).catch(() => {});
     }, ALIVE_EVERY);
     try {
-      await answer(services, next, stopping);
+      const link = await linkOfChat(db, next);
+      if (link) {
+        const text = await answerTo({ services, link, written: next, stopping });
+        // It is done now, whatever becomes of its answer.
+        const kept = await db.transaction(async (inside) => {
+          await inside.run(sql`update chat_messages set ${answered} where ${own}`);
+          return keepLetters(inside, [{ channel: next.channel, account: next.account, text }]);
+        });
+        await sendWaiting(services, kept);
+        continue;
+      }
+      const isTold = await introduce(services, next);
+      // A code isn't kept to be read. Soon there is another one.
+      if (
+        !isTold &&
+        (await db.run(sql`update chat_messages set attempts = 0 where ${own} and ${isNew}`))
+      )
+        continue;
     } catch (error) {
       if (stopping.aborted) {
         await db.run(sql`update chat_messages set alive_at = '-infinity' where ${own}`);
@@ -79,12 +100,17 @@ async function answerWaiting(services: Services, stopping: AbortSignal): Promise
   }
 }
 
-async function answer(services: Services, written: Written, stopping: AbortSignal): Promise<void> {
-  const link = await linkOfChat(services.db, written);
-  const text = link
-    ? await answerTo({ services, link, written, stopping })
-    : await introduction(services, written);
-  await CHANNELS[written.channel].say(services.settings, written.account, text);
+/** False where the chat is away. */
+async function introduce(services: Services, written: Written): Promise<boolean> {
+  const text = await introduction(services, written);
+  try {
+    await CHANNELS[written.channel].say(services.settings, written.account, text);
+    return true;
+  } catch (error) {
+    if (error instanceof ChatRefusal) throw error;
+    logFailure(written.channel, error);
+    return false;
+  }
 }
 
 async function introduction({ db, settings }: Services, written: Written): Promise<string> {

@@ -1,6 +1,6 @@
 import { type ZodType, z } from 'zod';
 import type { Settings } from '../settings';
-import { askChat } from './ask';
+import { askChat, ChatRefusal } from './ask';
 import { type Channel, sayable } from './channel';
 
 export const telegram: Channel = {
@@ -37,12 +37,19 @@ export async function askTelegram<Answer>(
   const address = `${telegramUrl}/bot${telegramToken}/${method}`;
   const patience = LISTENING_SECONDS + 15;
   const reply = answer.parse(await askChat('Telegram', address, { fields, signal, patience }));
-  if (!reply.ok) throw new Error(`Telegram refused ${method}: ${reply.description}`);
+  if (!reply.ok) {
+    const why = `Telegram refused ${method}: ${reply.description}`;
+    throw FOR_GOOD.includes(reply.error_code) ? new ChatRefusal(why) : new Error(why);
+  }
   return shape.parse(reply.result);
 }
 
+/** There is no such chat, or the bot is blocked in it. */
+const FOR_GOOD = [400, 403];
+
 const answer = z.object({
   ok: z.boolean(),
+  error_code: z.number().default(0),
   description: z.string().optional(),
   result: z.unknown(),
 });

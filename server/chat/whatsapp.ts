@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { oneLine } from '../../src/records/oneLine';
 import type { Settings } from '../settings';
-import { askChat } from './ask';
+import { askChat, ChatRefusal } from './ask';
 import { type Channel, sayable } from './channel';
 
 export const whatsapp: Channel = {
@@ -13,9 +13,10 @@ export const whatsapp: Channel = {
     return shape.parse(number).display_phone_number;
   },
   link: (handle) => `https://wa.me/${handle.replace(/\D/g, '')}`,
-  say: (settings, account, text) =>
+  say: (settings, account, text, mark) =>
     send(settings, account, {
       type: 'text',
+      biz_opaque_callback_data: mark,
       text: { body: sayable(text), preview_url: false },
     }),
   sayLate(settings, account, text) {
@@ -40,6 +41,9 @@ async function send(settings: Settings, account: string, message: object): Promi
   return accepted.parse(answer).messages[0].id;
 }
 
+/** Too much at once, out of order for now, or a token that somebody has to renew. */
+const PASSING = new Set([1, 2, 4, 190, 80007, 130429, 131000, 131016, 131056, 133004]);
+
 const refused = z.object({ error: z.object({ code: z.number(), type: z.string().default('') }) });
 
 async function askWhatsApp(
@@ -52,6 +56,10 @@ async function askWhatsApp(
   const answer = await askChat('WhatsApp', `${url}/${phoneId}${path}`, { token, fields });
   const { data } = refused.safeParse(answer);
   // Its own sentence may name the token.
-  if (data) throw new Error(`WhatsApp refused with ${data.error.code} ${data.error.type}`.trim());
+  if (data) {
+    const { code, type } = data.error;
+    const why = `WhatsApp refused with ${code} ${type}`.trim();
+    throw PASSING.has(code) ? new Error(why) : new ChatRefusal(why);
+  }
   return answer;
 }

@@ -5,6 +5,7 @@ import { type ZodType, z } from 'zod';
 import { tooLarge } from '../bodies';
 import { text } from '../input';
 import { parseJson } from '../json';
+import { forgetTaken } from '../mail/waiting';
 import { refuse } from '../refusal';
 import { isSameSecret } from '../secrets';
 import type { Services } from '../services';
@@ -41,7 +42,8 @@ export function whatsAppRoutes(services: Services): Hono {
       if (!isSameSecret(req.header(SIGNATURE) ?? '', `sha256=${right}`)) {
         refuse(401, 'La firma es otra.');
       }
-      const { written, lost } = newsIn(parseJson(body.toString()), number);
+      const { written, lost, taken } = newsIn(parseJson(body.toString()), number);
+      await forgetTaken(services.db, taken);
       await hear(services, written);
       for (const { id, errors } of lost) {
         const why = errors.map(({ code, title }) => `${code} ${title}`).join(', ');
@@ -86,11 +88,17 @@ const lostText = z.object({
   errors: those(z.object({ code: z.number(), title: z.string().default('') })),
 });
 
+/** The service has it, also where its answer got lost. */
+const takenText = z.object({
+  status: z.enum(['sent', 'delivered', 'read']),
+  biz_opaque_callback_data: z.string(),
+});
+
 const value = z.object({
   metadata: z.object({ phone_number_id: z.string() }),
   contacts: those(contact),
   messages: those(message),
-  statuses: those(lostText),
+  statuses: those(z.union([lostText, takenText])),
 });
 
 const news = z.object({ entry: those(z.object({ changes: those(z.object({ value })) })) });
@@ -100,8 +108,12 @@ function newsIn(told: unknown, { phoneId }: WhatsAppNumber) {
   const own = entry
     .flatMap(({ changes }) => changes)
     .filter(({ value }) => value.metadata.phone_number_id === phoneId);
+  const statuses = own.flatMap(({ value }) => value.statuses);
   return {
-    lost: own.flatMap(({ value }) => value.statuses),
+    lost: statuses.filter((each) => each.status === 'failed'),
+    taken: statuses.flatMap((each) =>
+      each.status === 'failed' ? [] : each.biz_opaque_callback_data,
+    ),
     written: own.flatMap(({ value: { contacts, messages } }) =>
       messages.map(({ id, from, from_user_id: account, timestamp, text }): Written => {
         const username = contacts.find(({ user_id }) => user_id === account)?.profile.username;

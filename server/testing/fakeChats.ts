@@ -28,12 +28,16 @@ interface FakeWhatsApp extends FakeChat {
   tellsLossFirst: boolean;
 }
 
+/** What becomes of a text: nothing hears it, or only its answer gets lost. */
+type Trouble = 'away' | 'lost answer' | null;
+
 export interface FakeChats extends Record<MessagingChannel, FakeChat> {
   settings: Partial<Settings>;
   telegram: FakeTelegram;
   whatsapp: FakeWhatsApp;
   /** Where WhatsApp finds the server. */
   serverUrl: string;
+  trouble: Trouble;
   stop(): void;
 }
 
@@ -59,9 +63,18 @@ export async function startFakeChats(): Promise<FakeChats> {
   const http = createServer(async (request, response) => {
     const fields = await fieldsOf(request);
     const path = request.url ?? '';
+    const isSaid = /(?:sendMessage|messages)$/.test(path);
+    if (isSaid && chats.trouble === 'away') {
+      response.writeHead(502).end('<h1>Bad gateway</h1>');
+      return;
+    }
     const answer = path.startsWith('/bot')
       ? await telegram.answer(path.split('/').at(-1), fields)
       : await whatsapp.answer(request, fields);
+    if (isSaid && chats.trouble) {
+      response.destroy();
+      return;
+    }
     response.writeHead('error' in answer ? 400 : 200).end(JSON.stringify(answer));
   });
   await new Promise<void>((resolve) => http.listen(0, '127.0.0.1', resolve));
@@ -71,6 +84,7 @@ export async function startFakeChats(): Promise<FakeChats> {
   const chats = {
     telegram,
     serverUrl: '',
+    trouble: null as Trouble,
     settings: {
       telegramToken: '1:x',
       telegramUrl: address,
@@ -176,9 +190,13 @@ function fakeWhatsApp(chats: { serverUrl: string }) {
       const text = fields.text?.body ?? fields.template.components[0].parameters[0].text;
       const id = `wamid.${randomUUID()}`;
       const isLost = fields.type === 'text' && fake.now - lastWritten > DAY;
-      if (!isLost) fake.said.push({ account: fields.recipient, text });
-      else if (fake.tellsLossFirst) await lose(id);
-      else setTimeout(() => lose(id), 200);
+      if (!isLost) {
+        fake.said.push({ account: fields.recipient, text });
+        const { biz_opaque_callback_data } = fields;
+        void fake.call({ statuses: [{ id, status: 'sent', biz_opaque_callback_data }] });
+      }
+      if (isLost && fake.tellsLossFirst) await lose(id);
+      else if (isLost) setTimeout(() => lose(id), 200);
       return { messages: [{ id }] };
     },
   };
