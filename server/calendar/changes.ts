@@ -1,5 +1,6 @@
 import {
   firstRepetition,
+  goesApart,
   moveRepetition,
   moveWhole,
   repetitionsOf,
@@ -165,10 +166,18 @@ export async function moveEvent(
   event: StoredEvent,
   move: Move,
   zone: string,
-): Promise<{ moved: number; tasks: number[]; recaps: number[] }> {
+): Promise<Moved> {
   const { scope, from_day: from, to_day: to } = move;
   if (repetitionsOf(event, from, from).length === 0)
     refuse(404, 'Esa repetición ya no está.', EVENT_GONE);
+  const { day: seen } = await beginningSeen(db, event, from, zone);
+  const ahead = daysBetween(from, seen) ?? 0;
+  const isWhole = scope !== 'future' || !event.recurrence || move.recurrence !== undefined;
+  if (!isWhole && event.recurrence && goesApart(event.recurrence, from, addDays(to, -ahead))) {
+    // All of them change where they are, and then that weekday goes.
+    const rest = await moveEvent(db, event, { ...move, to_day: seen }, zone);
+    return partWeekday(db, rest, daysBetween(seen, to) ?? 0, zone);
+  }
   const stays = withoutRepetition(event, scope, from);
   const id = stays ? await copyOf(db, event.id) : event.id;
   if (stays) await writeRecurrence(db, stays);
@@ -184,8 +193,6 @@ export async function moveEvent(
   await changeEvent(db, { ...event, id }, written, zone);
 
   // Tasks have the days on which whoever plans them sees the event.
-  const { day: seen } = await beginningSeen(db, event, from, zone);
-  const ahead = daysBetween(from, seen) ?? 0;
   const rule = when.recurrence && event.recurrence;
   const othersStay = scope === 'future' && rule && weekdaysAfter(rule, from, addDays(to, -ahead));
   const newDay = (due: string) => {
@@ -206,6 +213,33 @@ export async function moveEvent(
       and ${scope === 'this' ? sql`${isRecorded} =` : sql`${isRecorded} >=`} ${seen}
     returning id`);
   return { moved: id, tasks, recaps };
+}
+
+interface Moved {
+  moved: number;
+  /** The event of those that stay beside it from then on, where it can't be the same. */
+  others?: number;
+  tasks: number[];
+  recaps: number[];
+}
+
+/** The weekday on which a series begins goes to another week: it becomes an event of its own. */
+async function partWeekday(db: Database, rest: Moved, days: number, zone: string): Promise<Moved> {
+  const series = await eventToChange(db, rest.moved);
+  const { start_date: from, time_zone: own } = series;
+  const { day: seen } = await beginningSeen(db, series, from, zone);
+  const { moved, others } = moveRepetition(series, 'future', from, addDays(from, days));
+  if (!others) {
+    await writeWhen(db, series.id, moved, own ?? zone);
+    return rest;
+  }
+  const id = await copyOf(db, series.id);
+  await writeWhen(db, id, moved, own ?? zone);
+  await writeWhen(db, series.id, others, own ?? zone);
+  const tasks = await moveTasks(db, series.id, id, (due) =>
+    weekdayOf(due) === weekdayOf(seen) ? addDays(due, days) : null,
+  );
+  return { ...rest, moved: id, others: series.id, tasks: [...new Set([...rest.tasks, ...tasks])] };
 }
 
 /** When an event takes place after one of its repetitions has gone from a day to another, as `moved` says. */

@@ -270,6 +270,33 @@ test('another weekday from a day on is one for that weekday alone, and so for th
   expect(await Promise.all(tasks.map(dueOf))).toEqual(['2027-03-11', '2027-03-12', '2027-03-18']);
 });
 
+test('a weekday of every second week that goes to another week leaves the others where they are', async () => {
+  const recurrence = { ...weekly, interval: 2, byweekday: [0, 4] };
+  const start = { title: 'Turnos', start_date: '2027-03-01', ...hours('10:00', '11:00') };
+  const { id } = await create({ ...start, recurrence });
+  const tasks: number[] = [];
+  for (const due_date of ['2027-03-19', '2027-03-29']) {
+    const fields = { workspace_id: team.workspaceId, title: 'Avisar', due_date };
+    const { body } = await team.ana.call('create-task', fields);
+    const task_id = String(body.data.id);
+    await team.ana.call('link-event-task', { event_id: id, task_id, action: 'attach' });
+    tasks.push(body.data.id);
+  }
+  const there = { scope: 'future', from_day: '2027-03-19', to_day: '2027-03-22' };
+  const { body } = await move(id, there);
+  const all = (await read(NEW_YORK)).filter(({ title }) => title === 'Turnos');
+  const days = (event: CalendarEvent) => [shown(event), event.event_tasks?.map(Object.values)];
+  expect(all.map(days)).toEqual(
+    expect.arrayContaining([
+      ['01 10-11, 05 10-11, 15 10-11', []],
+      ['29 11-12', [[`${tasks[1]}`]]],
+      ['22 11-12', [[`${tasks[0]}`]]],
+    ]),
+  );
+  expect((await seen(body.data.id))?.days).toBe('22 11-12');
+  expect(await Promise.all(tasks.map(dueOf))).toEqual(['2027-03-22', '2027-03-29']);
+});
+
 test('what else is changed in a repetition is changed in those that move, and a later deadline stays', async () => {
   const fields = { workspace_id: team.workspaceId, title: 'Entregar', due_date: '2027-03-15' };
   const taskId = (await team.ana.call('create-task', fields)).body.data.id as number;

@@ -297,9 +297,11 @@ export const splitEvent = serverFunction({
         'De una serie de un calendario conectado se mueven todas las repeticiones juntas.',
       );
     }
-    const { moved, tasks, recaps } = await moveEvent(db, event, withOthersWords(move, event), zone);
+    const result = await moveEvent(db, event, withOthersWords(move, event), zone);
+    const { moved, others = id, tasks, recaps } = result;
     announce('calendar_events', 'UPDATE', [id]);
-    if (moved !== id) announce('calendar_events', 'INSERT', [moved]);
+    const made = [moved, others].filter((each) => each !== id);
+    if (made.length > 0) announce('calendar_events', 'INSERT', made);
     announce('tasks', 'UPDATE', tasks);
     announce('meetings', 'UPDATE', recaps);
     return { id: String(moved) };

@@ -189,15 +189,16 @@ function placed({ ahora }: PendingEventChange, { start_date, recurrence = null }
   return { ...ahora, start_date, end_date: addDays(start_date, nights), recurrence };
 }
 
-/** The event as it goes on, and what has become an event of its own. */
+/** The event as it goes on, and what has become an event of its own, perhaps beside the rest from then on. */
 export function movedSeries(change: PendingEventChange): {
   stays: CalendarEvent | null;
   moved: CalendarEvent;
+  others: CalendarEvent | null;
 } {
   const { ev, alcance, antes, ahora, otros = {} } = change;
   const { days: _, ...event } = ev as CalendarEvent;
-  const { recurrence, ...others } = otros;
-  const { stays, moved } = moveRepetition(
+  const { recurrence, ...fields } = otros;
+  const { stays, moved, others } = moveRepetition(
     event,
     alcance,
     antes.start_date,
@@ -206,7 +207,8 @@ export function movedSeries(change: PendingEventChange): {
   );
   return {
     stays: stays && (ev.days ? withoutOccurrence(ev, alcance, ev._repetition) : stays),
-    moved: withChanges({ ...moved, ...placed(change, moved) }, others),
+    moved: withChanges({ ...moved, ...placed(change, moved) }, fields),
+    others: others ? withChanges({ ...others, ...placed(change, others) }, fields) : null,
   };
 }
 

@@ -305,9 +305,15 @@ export function useEventActions(options: Options): EventActions {
               ev.id,
               (event) => {
                 const series = movedSeries({ ...moved, ev: { ...ev, ...event } });
-                const isApart = own !== null && series.stays !== null;
+                const { stays, others } = series;
+                const isApart = own !== null && (stays ?? others) !== null;
                 const there = { ...series.moved, ...GUARDANDO, id: isApart ? own : event.id };
-                return series.stays ? [series.stays, there] : [there];
+                const beside = others && {
+                  ...others,
+                  ...GUARDANDO,
+                  id: stays ? `${own} others` : event.id,
+                };
+                return [stays, beside, there].filter((each) => each !== null);
               },
               (id) => {
                 const { start_date: to_day, ...when } = ahora;

@@ -200,6 +200,38 @@ test.each<[string, Partial<EventRecurrence>, string, string, string]>([
   expect(series.recurrence?.until).toBe(`2027-${moved.slice(-5)}`);
 });
 
+test.each([
+  ['Friday', '03-19', '03-22', '03-01 03-03 03-05 03-17', '03-29 03-31 04-12', '03-22 04-05'],
+  [
+    'the first Monday',
+    '03-01',
+    '03-09',
+    null,
+    '03-03 03-05 03-17 03-19 03-31 04-02',
+    '03-09 04-06 04-20',
+  ],
+  [
+    'Friday to before',
+    '03-19',
+    '03-12',
+    '03-01 03-03 03-05 03-17',
+    '03-29 03-31 04-12',
+    '03-12 03-26',
+  ],
+])('of every second week %s goes to another week alone', (_, day, to, stays, others, moved) => {
+  const series = thrice({
+    interval: 2,
+    until: '2027-04-14',
+    exdates: ['2027-03-15', '2027-04-14'],
+  });
+  const parted = moveRepetition(series, 'future', `2027-${day}`, `2027-${to}`);
+  expect([parted.stays, parted.others ?? null, parted.moved].map(allOf)).toEqual([
+    stays,
+    others,
+    moved,
+  ]);
+});
+
 test.each<[string, Partial<EventRecurrence>, string]>([
   ['every day', { type: 'daily' }, '9999-12-31'],
   ['every month until the end of time', { type: 'monthly', until: '9999-12-30' }, '9999-12-02'],

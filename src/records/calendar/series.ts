@@ -160,6 +160,13 @@ export const recurrenceWithout = (
     ? { ...rule, exdates: [...new Set([...rule.exdates, day])] }
     : { ...rule, count: null, until: addDays(day, -1) };
 
+interface Parted<Event> {
+  stays: Event | null;
+  moved: Event;
+  /** What goes on beside `moved` from then on, where one rule can't tell of both. */
+  others?: Event | null;
+}
+
 /**
  * The repetition of a day goes to another day, alone or with others. Where nothing `stays`, the event itself
  * has moved; otherwise `moved` is an event of its own. With `given` it repeats otherwise from then on, or no more.
@@ -170,9 +177,10 @@ export function moveRepetition<Event extends RepeatingEvent>(
   from: string,
   to: string,
   given?: EventRecurrence | null,
-): { stays: Event | null; moved: Event } {
-  const { stays, moved } = movedAlong(event, scope, from, to);
-  if (given === undefined) return { stays, moved };
+): Parted<Event> {
+  const parted = movedAlong(event, scope, from, to);
+  if (given === undefined) return parted;
+  const { stays, moved } = parted;
   if (given === null) return { stays, moved: { ...beginningOn(event, to), recurrence: null } };
   if (scope !== 'future') return { stays, moved: { ...moved, recurrence: given } };
   const isCountedOn = given.count === event.recurrence?.count;
@@ -202,7 +210,7 @@ function movedAlong<Event extends RepeatingEvent>(
   scope: Scope,
   from: string,
   to: string,
-): { stays: Event | null; moved: Event } {
+): Parted<Event> {
   const { recurrence: rule } = event;
   const days = daysBetween(from, to) ?? 0;
   const stays = withoutRepetition(event, scope, from);
@@ -211,6 +219,7 @@ function movedAlong<Event extends RepeatingEvent>(
   if (scope === 'all') return { stays, moved: shiftedSeries(event, rule, days) };
   const count = rule.count && rule.count - countedBefore(event, from);
   const rest = { ...beginningOn(event, from), recurrence: { ...rule, count } };
+  if (goesApart(rule, from, to)) return { stays, ...partedWeekday(rest, from, days) };
   const byweekday = weekdaysAfter(rule, from, to);
   return {
     stays,
@@ -225,13 +234,50 @@ function movedAlong<Event extends RepeatingEvent>(
  * Null where all repetitions go along.
  */
 export function weekdaysAfter(rule: EventRecurrence, from: string, to: string): number[] | null {
+  const others = othersThan(rule, from);
+  if (others.length === 0 || from === to) return null;
+  const after = weekdayOf(dayNumber(to) ?? 0);
+  return goesApart(rule, from, to)
+    ? [after]
+    : [...new Set([...others, after])].sort((a, b) => a - b);
+}
+
+const othersThan = ({ type, listed, byweekday }: EventRecurrence, day: string): number[] =>
+  type === 'weekly' && !listed
+    ? byweekday.filter((weekday) => weekday !== weekdayOf(dayNumber(day) ?? 0))
+    : [];
+
+/** One rule can't name a day of this week and one of the next in "every second week". */
+export function goesApart(rule: EventRecurrence, from: string, to: string): boolean {
   const [before = 0, after = 0] = [from, to].map((day) => dayNumber(day) ?? 0);
-  const others = rule.byweekday.filter((weekday) => weekday !== weekdayOf(before));
-  if (rule.type !== 'weekly' || rule.listed || others.length === 0 || before === after) return null;
-  // One rule can't name a day of this week and one of the next in "every second week".
   const { periodOf } = patternOf(rule, before);
-  if (rule.interval > 1 && periodOf(before) !== periodOf(after)) return null;
-  return [...new Set([...others, weekdayOf(after)])].sort((a, b) => a - b);
+  return (
+    rule.interval > 1 && othersThan(rule, from).length > 0 && periodOf(before) !== periodOf(after)
+  );
+}
+
+/** Of a series that begins with a day, that weekday goes so many days on, and the others are a series as before. */
+function partedWeekday<Event extends RepeatingEvent & { recurrence: EventRecurrence }>(
+  event: Event,
+  from: string,
+  days: number,
+): Pick<Parted<Event>, 'moved' | 'others'> {
+  const { recurrence: rule } = event;
+  const until = rule.count ? dayAt([...allRepetitions(event)].at(-1) ?? 0) : rule.until;
+  const others = othersThan(rule, from);
+  const of = (byweekday: number[]): EventRecurrence => ({
+    ...rule,
+    byweekday,
+    count: null,
+    until,
+    exdates: rule.exdates.filter((day) => byweekday.includes(weekdayOf(dayNumber(day) ?? 0))),
+  });
+  const rest = { ...event, recurrence: of(others) };
+  const first = firstRepetition(rest);
+  return {
+    moved: shiftedSeries(event, of([weekdayOf(dayNumber(from) ?? 0)]), days),
+    others: first === null ? null : beginningOn(rest, first),
+  };
 }
 
 /** The series that begins with a day, whose weekday becomes another one. The others keep what was deleted of them. */
