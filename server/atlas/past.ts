@@ -4,100 +4,135 @@ import type { Database } from '../database/database';
 import { column, join, json, type SqlText, sql } from '../database/sql';
 import { rewordLine } from '../days/lines';
 import { writeWords } from '../documents/content';
-import { allNames } from './names';
-import { type Renamer, renamer, spellings } from './rewriting';
+import { type Renamer, spellings } from './rewriting';
 
-interface Texts {
-  table: AnnouncedTable;
-  columns: readonly string[];
-}
-
-/** What takes longest comes first: whoever saves one of the others waits only for what comes after it. */
-const written: readonly Texts[] = [
-  { table: 'documents', columns: ['name', 'content'] },
-  {
-    table: 'meetings',
-    columns: [
-      'name',
-      'transcription',
-      'transcription_diarized',
-      'screen_description',
-      'summary',
-      'notes',
-      'user_notes',
-    ],
-  },
-  { table: 'daily_notes', columns: ['content'] },
-  { table: 'tasks', columns: ['title', 'description'] },
-];
-
-/** The rows that changed, by their table. */
-export type Rewritten = Map<AnnouncedTable, number[]>;
-
-interface Renaming {
-  workspaceId: string;
-  userId: string;
-  from: string;
-  to: string;
+/** A new name that is written over an old one in all that a workspace wrote down. */
+export interface Renaming {
+  workspace_id: string;
+  user_id: string | null;
+  old_name: string;
+  new_name: string;
 }
 
 interface Rewriting extends Renaming {
   write: Renamer;
 }
 
-/** Writes a new name over the old one in everything that the workspace wrote down. */
-export async function rewritePast(db: Database, renaming: Renaming): Promise<Rewritten> {
-  const { workspaceId, from, to } = renaming;
-  const write = renamer(from, to, await allNames(db, workspaceId));
-  const rewriting = { ...renaming, write };
-  const rewritten: Rewritten = new Map();
-  for (const texts of written) {
-    const ids = await rewrite(db, texts, rewriting);
-    if (ids.length > 0) rewritten.set(texts.table, ids);
-  }
-  await rewriteLines(db, rewriting);
-  await rewriteDecisions(db, rewriting);
-  await rewriteLeftovers(db, rewriting);
-  await rewriteClosures(db, rewriting);
-  await rewriteArticles(db, rewriting);
-  return rewritten;
+/** One kind of texts, which is gone through by the ids of its rows. */
+interface Written {
+  /** What pages show of them. */
+  table?: AnnouncedTable;
+  rows(workspaceId: string): SqlText;
+  columns: readonly string[];
+  /** Answers which rows have changed. */
+  rewrite(db: Database, ids: readonly number[], rewriting: Rewriting): Promise<number[]>;
 }
 
-/** So many rows are read and written at once. */
-const A_BATCH = 200;
+const ofWorkspace = (table: string) => (workspaceId: string) =>
+  sql`select * from ${column(table)} where workspace_id = ${workspaceId}`;
 
-async function rewrite(
+const texts = (table: AnnouncedTable, columns: readonly string[]): Written => ({
+  table,
+  columns,
+  rows: ofWorkspace(table),
+  rewrite: (db, ids, rewriting) => rewriteTexts(db, { table, columns }, ids, rewriting),
+});
+
+/** What recaps left behind and nobody has made a task of. */
+const leftovers = (table: string): Written => ({
+  columns: ['title'],
+  rows: (workspaceId) => sql`
+    select item.* from ${column(table)} item join meetings on meetings.id = meeting_id
+    where workspace_id = ${workspaceId}`,
+  rewrite: titles(table),
+});
+
+export const written: readonly Written[] = [
+  texts('documents', ['name', 'content']),
+  texts('meetings', [
+    'name',
+    'transcription',
+    'transcription_diarized',
+    'screen_description',
+    'summary',
+    'notes',
+    'user_notes',
+  ]),
+  { ...texts('daily_notes', ['content']), rewrite: rewriteDays },
+  texts('tasks', ['title', 'description']),
+  { columns: ['text', 'names'], rows: ofWorkspace('note_lines'), rewrite: rewriteLines },
+  { columns: ['title'], rows: ofWorkspace('definitions'), rewrite: titles('definitions') },
+  leftovers('action_items'),
+  leftovers('recap_findings'),
+  { columns: ['content'], rows: ofWorkspace('day_closures'), rewrite: rewriteClosures },
+  {
+    columns: ['body_md', 'summary'],
+    rows: (workspaceId) => sql`
+      select page.*, entity.id from atlas_pages page join knowledge_entities entity on entity.id = entity_id
+      where workspace_id = ${workspaceId}`,
+    rewrite: rewriteArticles,
+  },
+];
+
+/** Rows that are rewritten before it is asked whether others have waited long enough. */
+const A_FEW = 5;
+
+export interface Portion {
+  /** The last row that has been looked at. Null where there are no more of its kind. */
+  last: number | null;
+  changed: number[];
+}
+
+/** Rewrites what comes behind a row: of the next `size` rows as many as can be done until then. */
+export async function rewriteNext(
+  db: Database,
+  { rows, columns, rewrite }: Written,
+  rewriting: Rewriting,
+  { after, size, until }: { after: number; size: number; until: number },
+): Promise<Portion> {
+  const { workspace_id: workspaceId, old_name: name } = rewriting;
+  const near = await db.many<{ id: number; has_name: boolean }>(sql`
+    select id, ${holding(columns, name)} as has_name from (
+      select * from (${rows(workspaceId)}) as rows where id > ${after} order by id limit ${size}
+    ) as near order by id`);
+  const holders = near.filter(({ has_name }) => has_name).map(({ id }) => id);
+  const changed: number[] = [];
+  for (let first = 0; first < holders.length; first += A_FEW) {
+    if (first > 0 && performance.now() > until)
+      return { last: holders[first - 1] ?? after, changed };
+    changed.push(...(await rewrite(db, holders.slice(first, first + A_FEW), rewriting)));
+  }
+  return { last: near.length < size ? null : (near.at(-1)?.id ?? null), changed };
+}
+
+async function rewriteTexts(
   db: Database,
   { table, columns }: Texts,
-  { workspaceId, userId, from, write }: Rewriting,
+  ids: readonly number[],
+  { user_id: userId, write }: Rewriting,
 ): Promise<number[]> {
-  const texts = columns.map(column);
-  const holders = await db.ids(sql`
-    select id from ${column(table)}
-    where workspace_id = ${workspaceId} and ${holding(texts, from)} order by id`);
-  const changed: number[] = [];
-  for (let first = 0; first < holders.length; first += A_BATCH) {
-    const rows = await db.many<Row>(sql`
-      select id, ${join(texts, ', ')} from ${column(table)}
-      where id = any(${holders.slice(first, first + A_BATCH)}) order by id for update`);
-    const rewritten: Changes[] = [];
-    for (const row of rows) {
-      const now = changesOf(row, columns, write);
-      if (now) rewritten.push({ id: row.id, now });
-      // Whatever others ask meanwhile comes in between.
-      await nextTurn();
-    }
-    changed.push(...rewritten.map(({ id }) => id));
-    if (table !== 'documents') {
-      await writeRows(db, { table, columns }, rewritten);
-      continue;
-    }
+  const rows = await db.many<Row>(sql`
+    select id, ${join(columns.map(column), ', ')} from ${column(table)}
+    where id = any(${ids}) order by id for update`);
+  const rewritten: Changes[] = [];
+  for (const row of rows) {
+    const now = changesOf(row, columns, write);
+    if (now) rewritten.push({ id: row.id, now });
+    // Whatever others ask meanwhile comes in between.
+    await nextTurn();
+  }
+  if (table === 'documents') {
     for (const { id, now } of rewritten) {
       if (now.content) await writeWords(db, id, now.content, userId);
     }
     await writeRows(db, { table, columns: ['name'] }, rewritten);
-  }
-  return changed;
+  } else await writeRows(db, { table, columns }, rewritten);
+  return rewritten.map(({ id }) => id);
+}
+
+interface Texts {
+  table: AnnouncedTable;
+  columns: readonly string[];
 }
 
 type Row = { id: number } & Record<string, string | null>;
@@ -130,12 +165,34 @@ async function writeRows(db: Database, { table, columns }: Texts, changes: reado
     where kept.id = rewritten.id`);
 }
 
-/** What people did to a line of a day is found by its words. */
-async function rewriteLines(db: Database, { workspaceId, from, to, write }: Rewriting) {
-  const lines = await db.many<{ id: number; text: string; names: Record<string, string[]> }>(sql`
-    select id, text, names from note_lines
-    where workspace_id = ${workspaceId} and ${holding([sql`text`, sql`names::text`], from)}
-    order by id`);
+/** What people did to the lines of a day is found by their words, and so are those of a day that is closed. */
+async function rewriteDays(
+  db: Database,
+  ids: readonly number[],
+  rewriting: Rewriting,
+): Promise<number[]> {
+  const days = { table: 'daily_notes', columns: ['content'] } as const;
+  const changed = await rewriteTexts(db, days, ids, rewriting);
+  const { old_name: name } = rewriting;
+  const lines = await db.ids(sql`
+    select line.id from note_lines line join daily_notes note using (workspace_id, date)
+    where note.id = any(${changed}) and ${holding(['text', 'names'], name)} order by line.id`);
+  await rewriteLines(db, lines, rewriting);
+  const closures = await db.ids(
+    sql`select id from day_closures where daily_note_id = any(${changed})`,
+  );
+  await rewriteClosures(db, closures, rewriting);
+  return changed;
+}
+
+async function rewriteLines(
+  db: Database,
+  ids: readonly number[],
+  { old_name: from, new_name: to, write }: Rewriting,
+): Promise<number[]> {
+  const lines = await db.many<{ id: number; text: string; names: Record<string, string[]> }>(
+    sql`select id, text, names from note_lines where id = any(${ids}) order by id`,
+  );
   for (const { id, text, names } of lines) {
     const renamed = Object.entries(names).map(([kind, list]) => [
       kind,
@@ -143,67 +200,57 @@ async function rewriteLines(db: Database, { workspaceId, from, to, write }: Rewr
     ]);
     await rewordLine(db, id, write.line(text), Object.fromEntries(renamed));
   }
+  return [];
 }
 
-async function rewriteDecisions(
-  db: Database,
-  { workspaceId, from, write }: Rewriting,
-): Promise<void> {
-  const decisions = await db.many<{ id: number; title: string }>(sql`
-    select id, title from definitions
-    where workspace_id = ${workspaceId} and ${holding([sql`title`], from)}`);
-  for (const { id, title } of decisions) {
-    await db.run(sql`update definitions set title = ${write.text(title)} where id = ${id}`);
-  }
-}
-
-/** What recaps left behind and nobody has made a task of. */
-async function rewriteLeftovers(
-  db: Database,
-  { workspaceId, from, write }: Rewriting,
-): Promise<void> {
-  for (const table of ['action_items', 'recap_findings'].map(column)) {
-    const items = await db.many<{ id: number; title: string }>(sql`
-      select item.id, title from ${table} item join meetings on meetings.id = meeting_id
-      where workspace_id = ${workspaceId} and ${holding([sql`title`], from)}`);
+function titles(table: string): Written['rewrite'] {
+  return async (db, ids, { write }) => {
+    const items = await db.many<{ id: number; title: string }>(
+      sql`select id, title from ${column(table)} where id = any(${ids})`,
+    );
     for (const { id, title } of items) {
-      await db.run(sql`update ${table} set title = ${write.text(title)} where id = ${id}`);
+      await db.run(sql`update ${column(table)} set title = ${write.text(title)} where id = ${id}`);
     }
-  }
+    return [];
+  };
 }
 
-/** A closed day finds the lines of its note by the words that its items were saved with. */
 async function rewriteClosures(
   db: Database,
-  { workspaceId, from, write }: Rewriting,
-): Promise<void> {
-  const closures = await db.many<{ id: number; content: unknown }>(sql`
-    select id, content from day_closures
-    where workspace_id = ${workspaceId} and ${holding([sql`content::text`], from)}`);
+  ids: readonly number[],
+  { write }: Rewriting,
+): Promise<number[]> {
+  const closures = await db.many<{ id: number; content: unknown }>(
+    sql`select id, content from day_closures where id = any(${ids})`,
+  );
   for (const { id, content } of closures) {
     const rewritten = json(write.record(content));
     await db.run(sql`update day_closures set content = ${rewritten} where id = ${id}`);
   }
+  return [];
 }
 
 async function rewriteArticles(
   db: Database,
-  { workspaceId, from, write }: Rewriting,
-): Promise<void> {
-  const pages = await db.many<{ entity_id: number; body_md: string; summary: string }>(sql`
-    select entity_id, body_md, summary
-    from atlas_pages join knowledge_entities on id = entity_id
-    where workspace_id = ${workspaceId} and ${holding([sql`body_md`, sql`summary`], from)}`);
+  ids: readonly number[],
+  { write }: Rewriting,
+): Promise<number[]> {
+  const pages = await db.many<{ entity_id: number; body_md: string; summary: string }>(
+    sql`select entity_id, body_md, summary from atlas_pages where entity_id = any(${ids})`,
+  );
   for (const { entity_id, body_md, summary } of pages) {
     await db.run(sql`
       update atlas_pages set body_md = ${write.text(body_md)},
         summary = ${write.text(summary)} where entity_id = ${entity_id}`);
   }
+  return [];
 }
 
-const holding = (texts: readonly SqlText[], name: string) => {
-  const anywhere = texts.flatMap((text) =>
-    spellings(name).map((spelling) => sql`position(${spelling}::text in ${text}) > 0`),
+function holding(columns: readonly string[], name: string): SqlText {
+  const anywhere = columns.flatMap((text) =>
+    spellings(name).map(
+      (spelling) => sql`coalesce(position(${spelling}::text in ${column(text)}::text) > 0, false)`,
+    ),
   );
   return sql`(${join(anywhere, ' or ')})`;
-};
+}

@@ -7,12 +7,13 @@ import { entityToChange } from './entities';
 import { noteHistory } from './history';
 import { mergeEntities } from './merge';
 import { freeAlias, setName } from './names';
-import { type Rewritten, rewritePast } from './past';
+import { noteRenaming } from './renamings';
 
 export interface Renamed {
   /** The entity that bears the name now. */
   id: number;
-  rewritten: Rewritten;
+  /** The number under which the new name is written over the past, where it is to be. */
+  renaming: number | null;
   /** Who was called so besides their own name, and isn't any more. */
   freed: number[];
 }
@@ -54,10 +55,12 @@ export async function renameEntity(
       { id, canonical_name: name },
     );
   }
-  const names = { from: entity.canonical_name, to: renamed.canonical_name };
+  const names = { old_name: entity.canonical_name, new_name: renamed.canonical_name };
   return {
     id: renamed.id,
     freed,
-    rewritten: rewrite ? await rewritePast(db, { ...acting, ...names }) : new Map(),
+    renaming: rewrite
+      ? await noteRenaming(db, { workspace_id: workspaceId, user_id: acting.userId, ...names })
+      : null,
   };
 }

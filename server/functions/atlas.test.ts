@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { noteRenaming, takeUpLeftRenamings } from '../atlas/renamings';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
@@ -267,6 +268,31 @@ test('renaming writes the new name over the past, and keeps the old one as an al
   const plain = await rename(id, 'Norte', { reescribir: false });
   expect(plain.data).toMatchObject({ canonical_name: 'Norte', aliases: ['Sur'] });
   expect((await ask('get-document', { id: document }, 'GET')).data.name).toBe('Sur 2');
+});
+
+test('two new names, one right after the other, end as the last one, also after a server stopped in between', async () => {
+  const id = await add('Oeste', 'project');
+  const { services } = server;
+  const { db } = services;
+  const texts = () =>
+    db.many<{ name: string }>(sql`
+      select distinct name from documents where workspace_id = ${team.workspaceId}`);
+  await db.run(sql`
+    insert into documents (workspace_id, name, content)
+    select ${team.workspaceId}, 'Plan de Oeste', '<p>Oeste ' || n || '</p>' from generate_series(1, 40) n`);
+  await Promise.all([rename(id, 'Poniente'), rename(id, 'Occidente')]);
+  const [{ name = '' } = {}] = await texts();
+  expect(name).toMatch(/^Plan de (Poniente|Occidente)$/);
+  expect(await names()).toContain(name.slice('Plan de '.length));
+  expect(await texts()).toHaveLength(1);
+
+  // As it was left there.
+  const renaming = { workspace_id: team.workspaceId, user_id: null };
+  const noted = { ...renaming, old_name: name.slice('Plan de '.length), new_name: 'Sol' };
+  await noteRenaming(db, noted);
+  await noteRenaming(db, { ...noted, old_name: 'Sol', new_name: 'Luna' });
+  await takeUpLeftRenamings(services, new AbortController().signal);
+  expect(await texts()).toEqual([{ name: 'Plan de Luna' }]);
 });
 
 test('renaming leaves alone what bears a longer name, and what was done to the lines of a day', async () => {

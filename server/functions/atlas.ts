@@ -11,11 +11,12 @@ import { mergeEntities } from '../atlas/merge';
 import { freeAlias } from '../atlas/names';
 import { keepOwnEntity } from '../atlas/own';
 import { renameEntity } from '../atlas/rename';
+import { finishRenamings, renamedDays } from '../atlas/renamings';
 import { separateName } from '../atlas/separate';
 import { forgetUnconfirmed } from '../atlas/unconfirmed';
 import { sql } from '../database/sql';
 import { type PublicCall, serverFunction } from '../frame';
-import { flag, inWorkspace, itemId, itemIds, text } from '../input';
+import { flag, inWorkspace, itemId, itemIds, requestId, text } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { tellChanged } from '../sharing/notices';
@@ -84,24 +85,24 @@ export const upsertKnowledge = serverFunction({
   },
 });
 
-/** Answers the entity as it is now, which is another one where the change made two into one. */
-export const updateKnowledgeEntity = serverFunction({
+const changesOfEntity = inWorkspace.extend({
+  id: itemId,
+  canonical_name: name.optional(),
+  reescribir: flag.default(true),
+  confirmar: flag.default(false),
+  type: type.optional(),
+  context: text.nullish(),
+  /** What it grew from: what somebody else wrote in it since stays. */
+  context_base: text.nullish(),
+  description: text.nullish(),
+  is_favorite: z.boolean().optional(),
+  relations_cache: z.record(z.string(), z.unknown()).nullish(),
+  ...told,
+});
+
+const changeEntity = serverFunction({
   name: 'update-knowledge-entity',
-  method: 'PATCH',
-  input: inWorkspace.extend({
-    id: itemId,
-    canonical_name: name.optional(),
-    reescribir: flag.default(true),
-    confirmar: flag.default(false),
-    type: type.optional(),
-    context: text.nullish(),
-    /** What it grew from: what somebody else wrote in it since stays. */
-    context_base: text.nullish(),
-    description: text.nullish(),
-    is_favorite: z.boolean().optional(),
-    relations_cache: z.record(z.string(), z.unknown()).nullish(),
-    ...told,
-  }),
+  input: changesOfEntity,
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ input, ...call }) {
     const { db, user, outside, workspaceId, announce } = call;
@@ -125,14 +126,27 @@ export const updateKnowledgeEntity = serverFunction({
     if (now.id !== asked || now.linked_user_id !== before) {
       tellLinked(call, before, now.linked_user_id);
     }
-    for (const [table, rows] of renamed?.rewritten ?? []) announce(table, 'UPDATE', rows);
-    return {
-      ...now,
-      ...(now.id === asked ? {} : { fundida_en: now.id }),
-      ...(renamed
-        ? { refactor: { texto: { notas: renamed.rewritten.get('daily_notes')?.length ?? 0 } } }
-        : {}),
-    };
+    const entity = { ...now, ...(now.id === asked ? {} : { fundida_en: now.id }) };
+    return { entity, renamed: renamed && { renaming: renamed.renaming } };
+  },
+});
+
+/**
+ * Answers the entity as it is now, which is another one where the change made two into one. A new name stands in the past
+ * as well by then: that takes a while, and holds up nobody.
+ */
+export const updateKnowledgeEntity = serverFunction({
+  name: 'update-knowledge-entity',
+  method: 'PATCH',
+  input: changesOfEntity.extend({ request_id: requestId }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  transaction: false,
+  async run({ db, input, workspaceId, ...visit }) {
+    const { entity, renamed } = await changeEntity.runFor(visit, input);
+    const renaming = renamed?.renaming;
+    if (renaming) await finishRenamings(visit.services, workspaceId);
+    const notas = renaming ? await renamedDays(db, renaming) : 0;
+    return { ...entity, ...(renamed ? { refactor: { texto: { notas } } } : {}) };
   },
 });
 
