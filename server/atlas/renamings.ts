@@ -47,8 +47,24 @@ export async function finishRenamings(
   workspaceId: string,
   stopping?: AbortSignal,
 ): Promise<void> {
-  const { db } = services;
-  const changed = new Map<AnnouncedTable, number[]>();
+  const changed: Changed = new Map();
+  try {
+    await rewriteAll(services.db, workspaceId, changed, stopping);
+  } finally {
+    for (const [table, rows] of changed) {
+      announceChange(services, workspaceId, table, 'UPDATE', rows);
+    }
+  }
+}
+
+type Changed = Map<AnnouncedTable, number[]>;
+
+async function rewriteAll(
+  db: Database,
+  workspaceId: string,
+  changed: Changed,
+  stopping?: AbortSignal,
+): Promise<void> {
   let named: { by: number; write: Renamer } | undefined;
   let size = FIRST_ROWS;
   while (!stopping?.aborted) {
@@ -76,7 +92,6 @@ export async function finishRenamings(
     size = Math.min(MOST_ROWS, Math.max(1, Math.round((size * A_MOMENT) / took)));
     await rest(A_REST);
   }
-  for (const [table, rows] of changed) announceChange(services, workspaceId, table, 'UPDATE', rows);
 }
 
 /** Null where somebody else has just ended it. */
