@@ -12,6 +12,7 @@ import type { PanelDeProyectos } from '../records/projectPanel';
 import type { ScreenTask } from '../records/task';
 import { IconButton } from '../ui/Button';
 import { type Ancla, useCambioRapido } from '../ui/kit';
+import { RowName } from '../ui/rowName';
 import { enOrden } from './entries';
 import styles from './Workstreams.module.css';
 
@@ -72,16 +73,18 @@ export function LooseItems({
           <div className={styles.loose}>
             <span className={styles.text}>{entry.item.titulo}</span>
             {mayWrite && (
-              <IconButton
-                size="sm"
-                label={traducir('Mover a…')}
-                aria-haspopup="menu"
-                onClick={({ currentTarget }) =>
-                  setMoving({ entry, ancla: currentTarget.getBoundingClientRect() })
-                }
-              >
-                <FolderInput size={14} aria-hidden="true" />
-              </IconButton>
+              <RowName value={entry.item.titulo}>
+                <IconButton
+                  size="sm"
+                  label={traducir('Mover a…')}
+                  aria-haspopup="menu"
+                  onClick={({ currentTarget }) =>
+                    setMoving({ entry, ancla: currentTarget.getBoundingClientRect() })
+                  }
+                >
+                  <FolderInput size={14} aria-hidden="true" />
+                </IconButton>
+              </RowName>
             )}
           </div>
         )}

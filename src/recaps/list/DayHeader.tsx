@@ -2,6 +2,7 @@ import { CalendarDays, ListChecks } from 'lucide-react';
 import { traducir } from '../../i18n';
 import type { ActionablesSummary } from '../../records/actionItem';
 import { IconButton } from '../../ui/Button';
+import { RowName } from '../../ui/rowName';
 import type { RecapListActions } from './actions';
 import type { RecapDay } from './groups';
 import styles from './RecapList.module.css';
@@ -17,20 +18,21 @@ export function DayHeader({ day, counts, on }: DayHeaderProps) {
   const { date, recaps } = day;
   const pending = recaps.reduce((sum, { id }) => sum + (counts[id]?.pending ?? 0), 0);
   const { abrirDia } = on;
+  const label = dayLabel(date);
   const pendingLabel =
     pending > 0
       ? traducir('Ver y gestionar los {{n}} accionables pendientes de este día', { n: pending })
       : traducir('Ver los accionables de este día');
   return (
     <header className={styles.day}>
-      <h3>{dayLabel(date)}</h3>
+      <h3>{label}</h3>
       {abrirDia && (
         <button
           type="button"
           className={styles.pending}
           data-pending={pending > 0 || undefined}
           title={pendingLabel}
-          aria-label={pendingLabel}
+          aria-label={`${pendingLabel}: ${label}`}
           onClick={() => abrirDia(day)}
         >
           <ListChecks size={13} aria-hidden="true" />
@@ -38,13 +40,15 @@ export function DayHeader({ day, counts, on }: DayHeaderProps) {
         </button>
       )}
       {date && (
-        <IconButton
-          size="sm"
-          label={traducir('Ver este día en el calendario')}
-          onClick={() => on.irAlCalendario(date)}
-        >
-          <CalendarDays size={13} />
-        </IconButton>
+        <RowName value={label}>
+          <IconButton
+            size="sm"
+            label={traducir('Ver este día en el calendario')}
+            onClick={() => on.irAlCalendario(date)}
+          >
+            <CalendarDays size={13} />
+          </IconButton>
+        </RowName>
       )}
     </header>
   );
