@@ -13,13 +13,14 @@ let ana: Page;
 let device: Profile;
 let zoe: Page;
 let norte: string;
+let sur: string;
 
 beforeAll(async () => {
   for (const name of ['ana', 'zoe']) {
     await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
   }
   norte = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  await makeWorkspace(theStage, 'zoe@example.com', 'Sur');
+  sur = await makeWorkspace(theStage, 'zoe@example.com', 'Sur');
   await makeWorkspace(theStage, 'zoe@example.com', 'Este');
   ana = await signIn(await theStage.profile(), 'ana@example.com');
   device = await theStage.profile();
@@ -177,10 +178,20 @@ it('what may be done with an open document changes under the hands of whoever ha
   const text = (canWrite: boolean) =>
     page.locator(`.bn-editor[contenteditable=${canWrite}]`).getByText('Hola');
   await text(false).waitFor();
+  // Its list hears of changes before the document does.
+  const here = { recurso: 'document', recurso_id: doc.id, workspace_id: sur };
+  await call(page, 'manage-shares', { action: 'place', ...here });
+  await page.getByRole('treeitem', { name: /Presupuesto/ }).waitFor();
   await share({ action: 'share', permission: 'edit' });
   await text(true).waitFor();
   const notice = page.getByText('Ahora podés leer «Presupuesto», pero no cambiarlo.');
+  const unreadable = page.getByText('No pudimos abrir este documento');
+  await share({ action: 'unshare', user_id: await idOf('zoe') });
+  await unreadable.waitFor();
   expect(await notice.count()).toBe(0);
+
+  await share({ action: 'share', permission: 'edit' });
+  await text(true).waitFor();
   await share({ action: 'share', permission: 'view' });
   await notice.waitFor();
   await text(false).waitFor();

@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { saysGone } from '../../backend/caller';
 import { getDocument } from '../../backend/calls/documents';
 import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
+import type { Document } from '../../records/document';
 import { useDocsActions, useDocsLists } from '../contexts';
 import { writeCachedText } from './cache';
 
@@ -15,7 +16,7 @@ export function useDocumentRecord(workspaceId: string, id: number) {
   const { getToken } = useAuth();
   const { documents } = useDocsLists();
   const { open } = useDocsActions();
-  const { data, error, refetch } = useQuery({
+  const { data, dataUpdatedAt, error, refetch } = useQuery({
     queryKey: ['document', id],
     queryFn: async () => {
       const read = (await getDocument(id, getToken())) ?? null;
@@ -45,7 +46,13 @@ export function useDocumentRecord(workspaceId: string, id: number) {
     if (name) open({ type: 'document', id, name });
   }, [open, id, name]);
 
+  // What was read before it left the list is older than what the list said last.
+  const [last, setLast] = useState<{ row: Document; readAt: number } | null>(null);
+  if (listed && (listed !== last?.row || dataUpdatedAt !== last.readAt)) {
+    setLast({ row: listed, readAt: dataUpdatedAt });
+  }
+  const newest = last?.readAt === dataUpdatedAt ? last.row : data;
   // Without an answer what is known stays: somebody may be writing in it.
-  const read = saysGone(error) ? null : (data ?? null);
+  const read = saysGone(error) ? null : (newest ?? null);
   return { document: listed ?? read, content: data?.content, error, refetch };
 }
