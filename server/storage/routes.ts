@@ -2,6 +2,8 @@ import { extname } from 'node:path';
 import { Hono } from 'hono';
 import { bearerOf, identify } from '../auth/identify';
 import { letPass } from '../bodies';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import type { Services } from '../services';
@@ -99,10 +101,19 @@ export function storageRoutes(services: Services): Hono {
   ) {
     const object = await findObject(services.db, bucket, path);
     if (!object) return refuse(404, 'Ese archivo no existe.');
-    return send(request, fileOf(services, bucket, path), object.mime_type, cacheControl);
+    const nameOf = () => fileNameOf(services.db, object.workspace_id, path);
+    return send(request, fileOf(services, bucket, path), object.mime_type, cacheControl, nameOf);
   }
 
   return routes;
+}
+
+/** What people call a stored file, whose address says nothing of it. */
+async function fileNameOf(db: Database, workspaceId: string | null, path: string) {
+  const file = await db.maybe<{ file_name: string }>(sql`
+    select file_name from document_files
+    where workspace_id = ${workspaceId} and file_path = ${path} and file_name <> '' limit 1`);
+  return file && (extname(file.file_name) ? file.file_name : file.file_name + extname(path));
 }
 
 function assetOf({ folder, name }: { folder: string; name: string }) {

@@ -16,12 +16,13 @@ const runnable = /(java|ecma|j|live)script/i;
 
 const page = /^(text\/html|application\/xhtml\+xml)\b/i;
 
-/** A stored file as a reply, or the piece of it that a player asks for. */
-export function sendFile(
+/** A stored file as a reply, or the piece of it that a player asks for. `nameOf` says what it is saved as. */
+export async function sendFile(
   request: Request,
   file: string,
   declaredType: string,
   cacheControl: string,
+  nameOf?: () => Promise<string | null>,
 ): Promise<Response> {
   const isSound = wellFormed.test(declaredType) && !runnable.test(declaredType);
   const mimeType = isSound ? declaredType : 'application/octet-stream';
@@ -33,10 +34,17 @@ export function sendFile(
     'content-security-policy': 'sandbox',
   });
   if (!shown.test(mimeType.split(';')[0]?.trim().toLowerCase() ?? '')) {
-    headers.set('content-disposition', 'attachment');
+    const name = await nameOf?.();
+    headers.set('content-disposition', name ? `attachment; ${asParameter(name)}` : 'attachment');
   }
   return sendPiece(request, file, headers);
 }
+
+/** A file's name in a header, which has letters of one alphabet only. */
+const asParameter = (name: string) => {
+  const escaped = (mark: string) => `%${mark.charCodeAt(0).toString(16).toUpperCase()}`;
+  return `filename*=UTF-8''${encodeURIComponent(name).replace(/['()*]/g, escaped)}`;
+};
 
 /**
  * A stored HTML file as the page it is. Its scripts run in an origin of their own, wherever it is opened:

@@ -161,6 +161,19 @@ test.each([
   expect(headers.get('content-security-policy')).toBe('sandbox');
 });
 
+test('what is saved gets the name that people gave it', async () => {
+  const { url, path } = await upload(server, ana, workspace, {
+    type: 'application/zip',
+    name: `${randomUUID()}.zip`,
+  });
+  const about = { workspace_id: workspace, file_url: url, file_path: path };
+  await ana.call('register-document-file', { ...about, file_name: "Año 'nuevo'" });
+  const { headers } = await fetch((await signedFor(ana, workspace, url)) ?? '');
+  expect(headers.get('content-disposition')).toBe(
+    "attachment; filename*=UTF-8''A%C3%B1o%20%27nuevo%27.zip",
+  );
+});
+
 test('a stored page is shown as one, in an origin of its own', async () => {
   const old = { type: 'text/html', body: '<meta charset="latin1"><script></script>' };
   const { url } = await upload(server, ana, workspace, old);
