@@ -54,7 +54,11 @@ const isRequest = (text: string) => REQUEST.test(plegar(text));
 const ACCEPTED =
   /^(?:si|dale|claro|ok|okay|obvio|bueno|perfecto|listo|de una|por supuesto|va|vale|ahora|ya|oido|por favor|en un rato|lo hago|sure|please|fine|right|yes|yeah|yep|not at all|of course|no problem|absolutely|will do|happy to|i won.t|i.ll)(?!\p{L})/u;
 
-export const isYes = (text: string) => ACCEPTED.test(plegar(text));
+/** "El martes… sí, puedo." */
+const AT_LAST =
+  /[.,…] ?(?:si|yes|yeah|ok|dale),? (?:puedo|lo hago|voy|i can|i will|i.ll)(?!\p{L})/u;
+
+export const isYes = (text: string) => ACCEPTED.test(plegar(text)) || AT_LAST.test(plegar(text));
 
 /** "Who's going to write to them?" — "I will." */
 const WHO_WILL =

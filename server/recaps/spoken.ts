@@ -91,6 +91,7 @@ const LET_US = new RegExp(
 );
 const AGREED = phrase(
   [
+    `quedamos (?:en|para) el (?:(?:proximo )?${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)`,
     `queda (?:para )?el (?:${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)|so we ${anyOf('launch meet start open close ship deliver move release')}`,
     'queda(?:mos)? (?:asi|en eso)|quedan? para (?:el|la|manana|despues|otro|mas)',
     'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
@@ -139,7 +140,9 @@ function leftBy(told: string, date: WrittenOn): Left {
   if (MINE.test(folded)) return is('T', 'me');
   // "Si no contestan, vamos a borrar todo": so it is settled.
   if (/^(?:(?:porque|y|pero|and|but) )?(?:si|if) /.test(folded)) return is('D');
-  const isTold = !OURS.test(folded) && !isInfinitive(/^\p{L}+/u.exec(plegar(own))?.[0] ?? '');
+  // "Ask them if they do weekends"
+  const [main = ''] = folded.split(/ (?:if|whether|that|because|si|porque) /);
+  const isTold = !OURS.test(main) && !isInfinitive(/^\p{L}+/u.exec(plegar(own))?.[0] ?? '');
   return is('T', isTold ? 'you' : 'nobody', called(text));
 }
 

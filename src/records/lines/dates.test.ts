@@ -57,6 +57,17 @@ test.each([
   ['A week from today', '2026-03-18'],
   ['Pay by Apr. 12', '2026-04-12'],
   // Fractions, unless something tells a day
+  // As people say them. Written on 11 March 2026.
+  ['Be out by the twelfth of April', '2026-04-12'],
+  ['It goes out on March twenty-ninth', '2026-03-29'],
+  ['The movers come on the twentieth.', '2026-03-20'],
+  ['We launch on Monday the sixteenth', '2026-03-16'],
+  ['Es el veintisiete de marzo', '2026-03-27'],
+  ['Hernán viaja el quince.', '2026-03-15'],
+  ['Queda el sábado dieciocho', '2026-04-18'],
+  ['El quince por ciento', null],
+  ['It is on the second floor', null],
+  ['You may first want to ask', null],
   ['3 1/2 kg de clavos', null],
   ['Guardia 24/7', null],
   ['Tornillos 3/8', null],

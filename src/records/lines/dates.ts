@@ -39,6 +39,25 @@ const NUMBERS = [
   ['ocho', 'eight'],
 ];
 
+/** Days of a month as people say them, from the first on. */
+const DAYS_SAID = [
+  `primero dos tres cuatro cinco seis siete ocho nueve diez once doce trece catorce quince dieciseis diecisiete dieciocho
+  diecinueve veinte veintiuno veintidos veintitres veinticuatro veinticinco veintiseis veintisiete veintiocho veintinueve
+  treinta treinta.y.uno`,
+  `first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth thirteenth fourteenth fifteenth
+  sixteenth seventeenth eighteenth nineteenth twentieth twenty.first twenty.second twenty.third twenty.fourth twenty.fifth
+  twenty.sixth twenty.seventh twenty.eighth twenty.ninth thirtieth thirty.first`,
+].map((days) => days.trim().split(/\s+/));
+const [SPANISH_DAYS = [], ENGLISH_DAYS = []] = DAYS_SAID;
+const saidFrom = (days: readonly string[], first: number) =>
+  days
+    .slice(first - 1)
+    .reverse()
+    .join('|');
+const daySaid = (said = ''): number =>
+  Number(said) ||
+  Math.max(...DAYS_SAID.map((days) => days.indexOf(said.replace(/[^a-z]+/g, '.')))) + 1;
+
 /** The day on which a text was written, from which "tomorrow" counts. In some workspaces 2/3 is the third of February. */
 export interface Written {
   day: string;
@@ -82,6 +101,17 @@ const phrases: [pattern: string, read: Reading][] = [
     ([month = '', day, year], written) =>
       nearest(written, indexIn(MONTHS, month) + 1, Number(day), year),
   ],
+  [
+    `${WEEKDAY_BEFORE}(?:the )?(${saidFrom(SPANISH_DAYS, 1)}|${saidFrom(ENGLISH_DAYS, 1)})(?: de | of )(${names(MONTHS)})`,
+    ([day, month = ''], written) =>
+      nearest(written, indexIn(MONTHS, month) + 1, daySaid(day), undefined),
+  ],
+  [
+    // "You may first…"
+    `(?!may)(${names(MONTHS)}) (?:the )?(${saidFrom(ENGLISH_DAYS, 1)})`,
+    ([month = '', day], written) =>
+      nearest(written, indexIn(MONTHS, month) + 1, daySaid(day), undefined),
+  ],
   ['pasado manana|(?:the )?day after tomorrow', (_, written) => addDays(written, 2)],
   ['manana|tomorrow', (_, written) => addDays(written, 1)],
   ['anteayer|antes de ayer', (_, written) => addDays(written, -2)],
@@ -116,14 +146,18 @@ const phrases: [pattern: string, read: Reading][] = [
     (_, written) => addDays(`${addDays(`${written.slice(0, 7)}-28`, 4).slice(0, 7)}-01`, -1),
   ],
   [
-    `(?:el )?(${names(WEEKDAYS)}) (\\d{1,2})(?![:.]\\d| ?(?:hs?|hrs?|am|pm)\\b)`,
+    `(?:el |on )?(${names(WEEKDAYS)}),? (?:the )?(\\d{1,2}|${saidFrom(SPANISH_DAYS, 1)}|${saidFrom(ENGLISH_DAYS, 1)})(?:st|nd|rd|th)?(?![:.]\\d| ?(?:hs?|hrs?|am|pm)\\b)`,
     ([weekday = '', day], written) => {
       const wanted = indexIn(WEEKDAYS, weekday);
-      const named = monthly(written, Number(day));
-      // "Lunes 8" is an hour where no Monday is the 8th.
-      return named && weekdayOf(named) === wanted
-        ? named
-        : addDays(written, toWeekday(written, wanted, 1));
+      // "Lunes 8" is an hour where no Monday is the 8th. What is no hour may be in a later month.
+      const months = daySaid(day) > 12 ? 12 : 1;
+      const named = Array.from({ length: months }, (_, ahead) =>
+        monthly(written, daySaid(day), ahead),
+      );
+      return (
+        named.find((each) => each && weekdayOf(each) === wanted) ??
+        addDays(written, toWeekday(written, wanted, 1))
+      );
     },
   ],
   [
@@ -138,6 +172,14 @@ const phrases: [pattern: string, read: Reading][] = [
   [
     'el (\\d{1,2})(?= (?:a las|a la|por|de este mes|sin falta|[a-z]+[aei]r(?:me|l[aeo]s?|se)?\\b)|[,.;:)]|$)',
     ([day], written) => monthly(written, Number(day)),
+  ],
+  [
+    `(?:antes del|el|para el) (${saidFrom(SPANISH_DAYS, 11)})(?= (?:a las|a la|por la|de este mes|sin falta)|[,.;:)]|$)`,
+    ([day], written) => monthly(written, daySaid(day)),
+  ],
+  [
+    `(?:by|before|until|on) the (${saidFrom(ENGLISH_DAYS, 10)})(?! (?:of (?:${names(MONTHS)})|floor|street|avenue|page|time|day|try|attempt|slide)\\b)`,
+    ([day], written) => monthly(written, daySaid(day)),
   ],
   [
     `(?:antes del|(?:by|before|until|on) the) (\\d{1,2})(?:st|nd|rd|th)?(?! (?:(?:de |of )?(?:${names(MONTHS)})|floor|street|avenue|page|time)\\b|[:%])`,
@@ -298,11 +340,12 @@ function nearest(
   );
 }
 
-/** The next day with this number. */
-function monthly(written: string, date: number): string | null {
+/** The next day with this number, or one so many months later. */
+function monthly(written: string, date: number, ahead = 0): string | null {
   const [year = 0, month = 0] = written.split('-').map(Number);
   const here = dayOf(year, month, date);
-  return here && here >= written ? here : dayOf(year, month + 1, date);
+  const isPast = !here || here < written;
+  return dayOf(year, month + ahead + Number(isPast), date);
 }
 
 const weekdayOf = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay();

@@ -31,7 +31,9 @@ const ONE =
 const NAMES = `(${ONE}(?: (?:y|e|and) ${ONE}){0,2})(?!\\p{L})`;
 const HEAD = `(?<!(?<!\\p{L})(?:con|de|a|que|para|with|of|to) )(?<!\\p{L})${NAMES}`;
 const CLITICS = '(?:(?:me|te|se|nos|l[aeo]s?) ){0,2}';
-const WILL = `(?:tienen? que|tendrían? que|van? a|deben?(?: de)?|deberían?|l[ae]s? toca|qued(?:an?|ó|aron) en(?= \\p{L}+[aei]r)|ha(?:s|ve) to|needs? to|will|must|should|(?:is|are) going to|['’]s going to)`;
+/** "Mandárselo", "avisarle", but not "Bariloche". */
+const INFINITIVE = '\\p{Ll}+[aáeéií]r(?:[mts]e|nos|l[aeo]s?|[mts]el[ao]s?)?(?!\\p{L})';
+const WILL = `(?:tienen? que|tendrían? que|van? a(?= ${INFINITIVE})|deben?(?: de)?|deberían?|l[ae]s? toca|qued(?:an?|ó|aron) en(?= \\p{L}+[aei]r)|ha(?:s|ve) to|needs? to|will|must|should|(?:is|are) going to|['’]s going to)`;
 /** What isn't done for anybody. */
 const NO_DEED =
   '(?:ser|estar|tener|poder|venir|llegar|faltar|ir|salir|volver|nacer|be|not|never|have|come|arrive|go|leave|see|love|like)(?!\\p{L})';
@@ -48,6 +50,8 @@ const NAMED = [
   `(?:(?:I|[Ww]e) need|[Gg]et) ${NAMES} to(?! ${NO_DEED})`,
   `^(?!(?:Ask|Tell|Remind|Get|Help|Invite|Push|Email|Text|Ping|Message|Call) )${NAMES} ${TO_DO_IT}`,
   `^[Hh]ave ${NAMES} ${ENGLISH_VERBS}(?!\\p{L})`,
+  // What somebody has said that they do: "Tasha said she'd send it".
+  `${HEAD} (?:(?:me |nos )?(?:dijo|prometió|quedó en) que (?:l[aeo]s? )?\\p{Ll}+(?:ía|a|e)(?= .*(?:lunes|martes|miércoles|jueves|viernes|sábado|domingo|mañana|hoy))|(?:said|promised)(?: that)? (?:s?he|they)(?:['’]d|['’]ll| would| will)(?! ${NO_DEED})) `,
   `(?:to|must|should|will) be \\p{L}+ by ${NAMES}`,
 ].map((pattern) => new RegExp(pattern, 'u'));
 
@@ -79,7 +83,7 @@ function ownName(written: string): string {
 const isSomebody = (name: string) =>
   isName(name) && !NOBODY.test(name) && !isInfinitive(plegar(name).split(' ')[0] ?? '');
 const NOBODY =
-  /^(?:|Primero|Segundo|Tercero|Mañana|Hoy|Ayer|También|Además|Igual|Finalmente|Obviamente|Gente|Chicos|Chicas|Nota|Ojo|Importante|Urgente|Recordatorio|Casa|Hogar|Oficina|Trabajo|Personal|Auto|Súper|Supermercado|Banco|Gimnasio|Colegio|Escuela|Salud|Home|House|Work|Office|Car|Kids|School|Gym|Bank|Shopping|Groceries|Admin|Note|Reminder|First|Second|Finally|Today|Tomorrow|Also|Actually|Honestly|Anyway|Guys|Everyone|Everybody|Folks)$/u;
+  /^(?:|Primero|Segundo|Tercero|Mañana|Hoy|Ayer|También|Además|Igual|Finalmente|Obviamente|Gente|Chicos|Chicas|Nota|Ojo|Importante|Urgente|Recordatorio|Casa|Hogar|Oficina|Trabajo|Personal|Auto|Súper|Supermercado|Banco|Gimnasio|Colegio|Escuela|Salud|Home|House|Work|Office|Car|Kids|School|Gym|Bank|Shopping|Groceries|Admin|Buenísimo|Excelente|Genial|Perfecto|Exacto|Gracias|Perdón|Great|Perfect|Awesome|Sorry|Thanks|Note|Reminder|First|Second|Finally|Today|Tomorrow|Also|Actually|Honestly|Anyway|Guys|Everyone|Everybody|Folks)$/u;
 
 /**
  * What a line says without the people and days at its ends, and who these people are: "Ana: mandar la propuesta",
@@ -144,7 +148,7 @@ const AT = new RegExp(
 );
 /** "Nadia arma el cronograma", "Tom is sending it", but not "Tom needs it". */
 const DOING = new RegExp(
-  `^${NAMES} ${CLITICS}(?!(?:needs|wants|asks|says|quiere|necesita|pide|dice|espera)(?!\\p{L}))(?:(?:is|are) \\p{L}+ing|\\p{L}{3,}(?:[ae]n?|s))(?!\\p{L})`,
+  `^${NAMES} ${CLITICS}(?!(?:needs|wants|asks|says|quiere|necesita|pide|dice|espera)(?!\\p{L}))(?:(?:is|are) \\p{L}+ing|to \\p{Ll}+|\\p{L}{3,}(?:[ae]n?|s))(?!\\p{L})`,
   'u',
 );
 

@@ -1,6 +1,6 @@
 /** What people begin with while they talk, before they say anything. */
 const FILLER =
-  /^(?:sí,? que|otra cosa|\p{L}+ tema|porque|uf|uy|perdón|bueno|dale|sí|si(?=[,.])|ok|okay|perfecto|listo|entonces|y|pero|che|ah|claro|genial|vale|despues|después|luego|igual|vos|tú|usted|sure|yes|yeah|well|so|and|great|right|then|sorry|thanks|maybe|please|porfa|por favor)[,.]?\s+/iu;
+  /^(?:sí,? que|otra cosa|\p{L}+ tema|porque|uf|uy|perdón|bueno|dale|sí|si(?=[,.])|ok|okay|perfecto|listo|entonces|y|pero|che|ah|claro|genial|buen[ií]simo|excelente|b[aá]rbaro|exacto|aj[aá]|mmm?|hmm+|vale|despues|después|luego|igual|vos|tú|usted|sure|yes|yeah|well|so|and|great|perfect|nice|cool|awesome|alright|oh|uh|um|right|then|sorry|thanks|maybe|please|porfa|por favor)[,.]?\s+/iu;
 const CALLED = /^\p{Lu}\p{Ll}+,\s+/u;
 export function withoutFillers(text: string): string {
   const rest = text.replace(FILLER, '');

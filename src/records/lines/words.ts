@@ -197,8 +197,8 @@ const DECISION = phrase(
     'decidi(?:mos|eron)?|se (?:decidio|acordo|definio|eligio|opto|aprobo|descarto|descarta|resolvio que)',
     'acordamos|definimos|elegimos|optamos por|aprobamos|descartamos|resolvimos que',
     'qued(?:a|o) (?:definid|decidid|acordad|aprobad)[oa]s?|qued(?:o|amos|aron) en que|nos quedamos con',
-    'vamos con (?:la|el|lo|una?)|a partir de (?:ahora|hoy|manana)',
-    '(?:we|they|i) (?:decided|agreed|chose|approved|settled on)|agreed (?:to|that|on)|decided (?:to|that|on)',
+    '(?:esta|quedo) decidido|(?:it|that).s decided|vamos con (?:la|el|lo|una?)|a partir de (?:ahora|hoy|manana)',
+    '(?:we|they|i) (?:decided|agreed|chose|approved|settled on)|agreed (?:to|that|on)|decided (?:to|that|on|against)',
     '(?:we.ll|we will|we are|we.re|let.s) (?:go|going) with',
   ].join('|'),
 );
@@ -235,6 +235,7 @@ const DONE = atHead(
     'ya (?:esta|quedo|se)|(?:list|hech|terminad)[oa](?! de)|done',
     `(?:ya )?(?:hice|fui|tuve|dije|vi|puse|traje|estuve|vine|pude)`,
     `(?:ya )?(?:${WE_DO}|${anyOf('ganamos logramos resolvimos vendimos hicimos tuvimos vimos fuimos')})`,
+    'got (?=(?:the|my|our|his|her|their) )',
     `(?:i |we |already )*${anyOf(`finished sent shipped completed closed signed launched published delivered
       paid fixed resolved bought called talked spoke met wrote booked hired won merged deployed submitted
       received presented`)}`,
