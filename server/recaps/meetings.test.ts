@@ -50,6 +50,76 @@ const MEETINGS = {
       "decided: Let's keep the old forms.",
     ],
   },
+  'in a publishing house': {
+    talk: `
+      Ramón: Las fotos llegaron el jueves, pero, eh, no me convencen las del flan. Están oscuras.
+      Lucía: Ajá. ¿Y el presupuesto de la imprenta? Eso lo tenía Nico, ¿no?
+      Nico: Sí, presente. A ver... uno de ochocientos cuarenta mil y otro de, pará que lo busco, novecientos diez.
+      Lucía: Listo, entonces vamos con el de novecientos diez. Nico, ¿les confirmás vos?
+      Nico: Dale, les escribo ahora cuando cortamos.
+      Lucía: Genial. Y pediles que nos manden una prueba de color antes de tirar todo.
+      Nico: Sí, sí, obvio.
+      Pilar: Che, qué frío que hace, ¿no? Acá no anda la calefacción desde ayer.
+      Lucía: Quedamos en el sábado veintisiete, entonces.
+      Pilar: Anoto. Yo me encargo de las invitaciones, pero necesito la tapa definitiva.
+      Ramón: La tapa la termina Julieta esta semana, me lo prometió.
+      Pilar: ¿Y la nota con la radio? Me escribieron ayer otra vez.
+      Lucía: Ay, la radio. Esta tarde les contesto, sin falta.
+      Lucía: No, pará, el martes tengo al nene en el dentista. ¿Podés ir vos, Pilar?
+      Pilar: El martes... sí, puedo.
+      Lucía: Buenísimo, vas vos entonces.
+      Ramón: Volví. Era el correo.
+      Lucía: Ah, Nico, una última: falta actualizar la lista de librerías, hay tres que cerraron.
+      Nico: Uf, sí. ¿Para cuándo?
+      Lucía: Para fin de mes está bien.
+      Nico: Ok, lo hago.
+      Lucía: Bueno, gracias a todos, los dejo que Pilar se tiene que ir.`,
+    left: [
+      'decided: Listo, entonces vamos con el de novecientos diez.',
+      'Nico: Nico, ¿les confirmás vos?',
+      'Nico: Y pediles que nos manden una prueba de color antes de tirar todo.',
+      'decided: Quedamos en el sábado veintisiete, entonces.',
+      'Pilar: Yo me encargo de las invitaciones, pero necesito la tapa definitiva.',
+      'Julieta: La tapa la termina Julieta esta semana, me lo prometió.',
+      'Lucía: Esta tarde les contesto, sin falta.',
+      'Pilar: ¿Podés ir vos, Pilar? Buenísimo, vas vos entonces.',
+      'Nico: Ah, Nico, una última: falta actualizar la lista de librerías, hay tres que cerraron. Para fin de mes está bien. Ok, lo hago.',
+    ],
+  },
+  'about a move': {
+    talk: `
+      Marcus: No worries. So, um, the move. We've got, what, five weeks?
+      Dev: One's twenty-eight hundred, the other one is, hang on, thirty-four hundred.
+      Marcus: It's six hundred bucks. Let's go with the second one.
+      Dev: Cool, I'll call them back this afternoon.
+      Marcus: And ask them if they do weekends.
+      Dev: Sure, will do.
+      Joan: She told me it takes three weeks to get a line, so we'd better order it, like, now.
+      Marcus: Oh wow. Okay. Can you do that, Joan? Just so it's not late.
+      Joan: Yeah, I'll order it today. Which plan, though?
+      Marcus: Did anybody watch the game last night?
+      Dev: Don't. Don't even start.
+      Marcus: Yeah. Somebody needs to call the school and see if they can pick them up.
+      Joan: I know the principal, I can call her.
+      Marcus: They're fixing the elevator in February. The whole first week, I think.
+      Marcus: Hmm. Yeah. I'll check with the building if the freight one works.
+      Marcus: Oh, and insurance. Our policy is for this address only.
+      Dev: Ugh, insurance.
+      Marcus: I'll deal with it.
+      Dev: I'm not taking the plants. I killed the last one.
+      Marcus: Priya can take them, she has the big car. I'll ask her tomorrow.
+      Joan: Okay. I gotta jump, I have a call at eleven.`,
+    left: [
+      "decided: Let's go with the second one.",
+      "Dev: Cool, I'll call them back this afternoon.",
+      'Dev: And ask them if they do weekends.',
+      "Joan: She told me it takes three weeks to get a line, so we'd better order it, like, now. Can you do that, Joan? Yeah, I'll order it today.",
+      'Joan: Somebody needs to call the school and see if they can pick them up. I know the principal, I can call her.',
+      "Marcus: I'll check with the building if the freight one works.",
+      "Marcus: Our policy is for this address only. I'll deal with it.",
+      "Marcus: Priya can take them, she has the big car. I'll ask her tomorrow.",
+    ],
+  },
   'without full stops': {
     talk: `
       bueno yo quería contarles que la feria salió muy bien vendimos casi todo lo que llevamos y nos faltaron bolsas

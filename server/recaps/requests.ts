@@ -44,7 +44,7 @@ export const isOrder = (text: string, own: string, date: WrittenOn) =>
 
 const REQUEST = phrase(
   [
-    '(?:podes|puedes|podrias|puede|podeis|pueden|podrian) (?!ver|escuchar|creer|repetir|decir|ser|ir|estar|haber)\\p{L}+[aei]r(?:me|te|se|nos|l[aeo]s?)*',
+    '(?:podes|puedes|podrias|puede|podeis|pueden|podrian) (?!ver|escuchar|creer|repetir|decir|ser|ir(?! (?:vos|tu|al?|hasta)(?!\\p{L}))|estar|haber)\\p{L}*[aei]r(?:me|te|se|nos|l[aeo]s?)*',
     `${TO_WHOM.replace('te|', 'me|te|')}${anyOf(`mandas pasas envias avisas confirmas compartis armas preparas revisas haces
       escribis escribes traes conseguis reenvias mandais pasais enviais avisais confirmais preparais`)}`,
     `would you mind|(?:can|could|would|will) (?:you|somebody|someone|anyone|anybody|one of you) (?:please )?(?!hear|see|repeat|say|imagine|believe|explain|tell)\\p{L}+`,
@@ -52,7 +52,7 @@ const REQUEST = phrase(
 );
 const isRequest = (text: string) => REQUEST.test(plegar(text));
 const ACCEPTED =
-  /^(?:si|dale|claro|ok|okay|obvio|bueno|perfecto|listo|de una|por supuesto|va|vale|ahora|ya|oido|por favor|en un rato|lo hago|sure|please|fine|right|yes|yeah|yep|not at all|of course|no problem|absolutely|will do|happy to|i won.t|i.ll)(?!\p{L})/u;
+  /^(?:si|dale|claro|ok|okay|obvio|bueno|perfecto|buenisimo|genial|excelente|listo|de una|por supuesto|va|vale|ahora|ya|oido|por favor|en un rato|lo hago|sure|please|fine|right|yes|yeah|yep|not at all|of course|no problem|absolutely|will do|happy to|i won.t|i.ll)(?!\p{L})/u;
 
 /** "El martes… sí, puedo." */
 const AT_LAST =
@@ -70,3 +70,14 @@ export const isAccepted = (asked: string, answer: string): boolean =>
   ((isRequest(asked) || isOffer(asked)) && isYes(answer)) ||
   (WHO_WILL.test(plegar(asked)) && I_WILL_DO.test(plegar(answer)));
 export const isOwnOffer = (text: string) => isOffer(text) && !isRequest(text);
+
+const ANYBODY =
+  /(?:alguien (?:tiene|tendria) que|(?:somebody|someone) (?:needs|has|should|ought) (?:to )?) ?(\p{L}+)/u;
+
+/** "Alguien tiene que pasar por la imprenta." — "Estoy cerca, paso yo." */
+export function takesIt(asked: string, answer: string): boolean {
+  const [, verb = ''] = ANYBODY.exec(plegar(asked)) ?? [];
+  const stem = verb.replace(/[aei]r$/, '');
+  const own = `(?:${stem}o|(?:voy a|puedo) ${verb}|i(?:.ll| can| will|.m going to) ${verb})`;
+  return verb !== '' && new RegExp(`(?<!\\p{L})${own}(?!\\p{L})`, 'u').test(plegar(answer));
+}

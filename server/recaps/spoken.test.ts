@@ -154,7 +154,8 @@ const ALONE = `
   D We decided not to hire anybody.
   D Queda el lunes dieciocho.
   D Cerramos los sábados en febrero.
-  D So we launch on Monday the first.`;
+  D So we launch on Monday the first.
+  D So the newsletter goes out on January twenty-ninth.`;
 
 test.each(said(ALONE))('«$text» is $is', ({ text, is }) => {
   expect(listen(text).map(({ cls }) => (isOne(cls) ? cls : '-'))).toEqual([is]);

@@ -6,7 +6,7 @@ import type { SentenceClass } from '../../src/records/lines/types';
 import { affirms, anyOf, isInfinitive, isVoseo, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { isPromise } from './promises';
-import { isAccepted, isOrder, isOwnOffer, isYes } from './requests';
+import { isAccepted, isOrder, isOwnOffer, isYes, takesIt } from './requests';
 import { withoutStage } from './stage';
 import type { SpokenSentence } from './transcript';
 
@@ -36,6 +36,7 @@ export function understand(spoken: readonly SpokenSentence[], date: WrittenOn): 
   return sentences.map((sentence, index) => {
     const { text, speaker } = sentence;
     const answer = answerTo(sentences, index);
+    const before = sentences.slice(0, index).findLast((each) => each.speaker !== speaker);
     // "Sí, yo me encargo" says nothing that wasn't asked.
     if (isAccepted(sentences[index - 1]?.text ?? '', text) && text.split(' ').length <= LONGEST_YES)
       return { ...sentence, cls: 'N', doer: null };
@@ -45,18 +46,28 @@ export function understand(spoken: readonly SpokenSentence[], date: WrittenOn): 
       const doer = isOwnOffer(text) ? speaker : (called(text) ?? answer.speaker);
       return { ...sentence, cls: 'T', doer };
     }
-    if (cls !== 'T' || to === 'nobody') return { ...sentence, cls, doer: null };
+    if (cls !== 'T') return { ...sentence, cls, doer: null };
+    // "Nico, hay que actualizar la lista." — "Ok."
+    if (to === 'nobody') {
+      const isTaken = answer && (name === answer.speaker || takesIt(text, answer.text));
+      return { ...sentence, cls, doer: isTaken ? answer.speaker : null };
+    }
     if (to === 'me') return { ...sentence, cls, doer: speaker };
     const other = () => {
       const isTaken = answer && (isYes(answer.text) || leftBy(answer.text, date).to === 'me');
       // Two talk with each other while the others listen.
-      const before = sentences.slice(0, index).findLast((each) => each.speaker !== speaker);
       if (isTaken || (answer && answer.speaker === before?.speaker)) return answer.speaker;
+      // "Buenísimo, vas vos entonces" is for whoever has just offered it.
+      const isReaction = sentences[index - 1] === before && REACTION.test(plegar(text));
+      if (isReaction && before) return before.speaker;
       return speakers.size === 2 ? ([...speakers].find((each) => each !== speaker) ?? null) : null;
     };
     return { ...sentence, cls, doer: name ?? (to === 'you' ? other() : null) };
   });
 }
+
+const REACTION =
+  /^(?:buenisimo|genial|perfecto|excelente|dale|listo|great|perfect|cool|awesome|nice)(?!\p{L})/u;
 
 /** What the next one says who isn't speaking, soon enough to be an answer; without speakers it is what comes next. */
 function answerTo(sentences: readonly SpokenSentence[], index: number): SpokenSentence | undefined {
@@ -93,6 +104,7 @@ const AGREED = phrase(
   [
     `quedamos (?:en|para) el (?:(?:proximo )?${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)`,
     `queda (?:para )?el (?:${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)|so we ${anyOf('launch meet start open close ship deliver move release')}`,
+    'so the \\p{L}+ (?:goes (?:out|live)|launches|opens|starts|closes|ships) (?:on|in|next)',
     'queda(?:mos)? (?:asi|en eso)|quedan? para (?:el|la|manana|despues|otro|mas)',
     'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
     'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|(?:it|that).s (?:settled|decided|agreed)',

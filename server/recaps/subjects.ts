@@ -1,3 +1,4 @@
+import { findDates } from '../../src/records/lines/dates';
 import { plegar } from '../../src/records/search';
 import type { Understood } from './spoken';
 
@@ -6,7 +7,7 @@ const BARE = new Set(
   `yo me te le les se lo la los las nos eso esto de el al a para por esta este ya si bueno dale ok estoy acuerdo uf cierto claro perfecto entonces vos no puedo hoy
   manana tarde noche semana lunes martes miercoles jueves viernes despues luego ahora
   i ll m will can not t could am going to do it that this it them these those on by for at you me and then back up sure yes yeah
-  okay ok so today tomorrow monday tuesday wednesday thursday friday afternoon morning week now later after soon`
+  okay ok oh wow ah uh um hmm ugh genial buenisimo so today tomorrow monday tuesday wednesday thursday friday afternoon morning week now later after soon`
     .trim()
     .split(/\s+/),
 );
@@ -20,8 +21,21 @@ const LONGEST = 300;
  */
 export function withSubjects(sentences: readonly Understood[]): Understood[] {
   const told: Understood[] = [];
-  for (const sentence of sentences) {
-    const at = sentence.cls === 'T' && isPointing(sentence.text) ? subjectOf(told, sentence) : -1;
+  for (const [index, sentence] of sentences.entries()) {
+    const due = ASKS_WHEN.test(plegar(sentences[index - 1]?.text ?? ''))
+      ? dueBy(told, sentence)
+      : -1;
+    const waiting = told[due];
+    if (waiting) {
+      told[due] = { ...waiting, text: `${ended(waiting.text)} ${sentence.text}` };
+      continue;
+    }
+    const isTask = sentence.cls === 'T';
+    const at = !isTask
+      ? -1
+      : isPointing(sentence.text)
+        ? subjectOf(told, sentence)
+        : takenUp(told, sentence);
     const about = told[at];
     if (about) {
       const text = `${ended(withIts(told, at))} ${sentence.text}`;
@@ -32,9 +46,24 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
   return told;
 }
 
+/** "For when?" — "The end of the month." */
+const ASKS_WHEN =
+  /(?:^|[^\p{L}])(?:(?:para|hasta) cuando|(?:by|for|until) when|when do you need (?:it|them|that))\?$/u;
+
+/** Which thing to do a day belongs to that somebody has just asked for. */
+function dueBy(told: readonly Understood[], { text, cls }: Understood): number {
+  if (cls !== 'N' || findDates(text, ANY_DAY).length === 0) return -1;
+  return told.findLastIndex((each, index) => index >= told.length - NEAR && each.cls === 'T');
+}
+/** Here it only matters that there is one. */
+const ANY_DAY = '2027-01-01';
+
 /** What waits for somebody to do it comes before what was only said nearer by. */
 function subjectOf(told: readonly Understood[], { doer, text }: Understood): number {
-  const from = told.length - NEAR;
+  // "Oh wow" and "okay" take nobody further from it.
+  const last = Math.max(0, told.length - 2 * NEAR);
+  const near = told.slice(last).flatMap((each, index) => (isSound(each.text) ? [] : last + index));
+  const from = Math.min(told.length - NEAR, near.at(-NEAR) ?? last);
   const fits = (each: Understood, index: number) =>
     index >= from && each.cls !== 'D' && each.text.length + text.length < LONGEST;
   const waiting = told.findLastIndex(
@@ -46,6 +75,21 @@ function subjectOf(told: readonly Understood[], { doer, text }: Understood): num
   if (waiting >= 0) return waiting;
   return told.findLastIndex((each, index) => fits(each, index) && !isBare(each.text));
 }
+
+/** "Somebody needs to call the school." — "I know the principal, I can call her." */
+function takenUp(told: readonly Understood[], { doer, text }: Understood): number {
+  if (!doer) return -1;
+  const own = new Set(telling(text));
+  return told.findLastIndex(
+    (each, index) =>
+      index >= told.length - NEAR &&
+      each.cls === 'T' &&
+      (each.doer === null || each.doer === doer) &&
+      ANYBODY.test(each.text) &&
+      telling(each.text).some((word) => word.length > 3 && own.has(word)),
+  );
+}
+const ANYBODY = /(?<!\p{L})(?:alguien|somebody|someone)(?!\p{L})/iu;
 
 /** "No quedan guantes. Son dos cajas. Vencen hoy." is one thing, told in several breaths. */
 function withIts(told: readonly Understood[], at: number): string {
@@ -68,6 +112,7 @@ function withIts(told: readonly Understood[], at: number): string {
 const ASKS_WHO = /^(?:¿?qui[eé]n l|who ).*\?$/iu;
 
 const ended = (text: string) => (/[.?!…:]$/.test(text) ? text : `${text}.`);
+const isSound = (text: string) => text.split(' ').length < 3;
 const isShort = (text: string) => text.split(' ').length < 4;
 
 const telling = (text: string) =>
@@ -82,7 +127,7 @@ const POINTING = new RegExp(
   `^(?:${[
     'eso |(?:se |te )?l[ao]s? (?:\\p{L}+(?:o|mos)|tiene|va)(?!\\p{L})',
     'les? \\p{L}+o (?!.*\\ba )|voy yo|me (?:encargo|ocupo)(?! de)',
-    '(?:(?:\\p{L}+, )?(?:can|could|would|will) you )?\\p{L}+ (?:it|them|that|one)(?!\\p{L})|(?:\\p{L}+, )?¿?l[ao]s? (?:podes|puedes|podrias) |.*(?:ocupate|encargate)(?! de| del)',
+    '(?:(?:\\p{L}+, )?(?:can|could|would|will) you )?\\p{L}+ (?:(?:with|to|about|into|for|at) )?(?:it|them|that|one|her|him)(?!\\p{L})|(?:\\p{L}+, )?¿?l[ao]s? (?:podes|puedes|podrias) |.*(?:ocupate|encargate)(?! de| del)',
   ].join('|')})`,
   'u',
 );

@@ -30,6 +30,7 @@ test.each([
   ["I'll send it tomorrow", 'T'],
   ["I'll begin the migration on Monday", 'T'],
   ['Remember to book the room', 'T'],
+  ['Turno con el dentista, pedirlo para marzo', 'T'],
   ['Book a room for the demo on Monday', 'T'],
   ['Plan de la semana', 'N'],
   ['Plan A was turned down', 'N'],
@@ -42,6 +43,8 @@ test.each([
   ['A partir de ahora las dailies son a las 10', 'D'],
   ['We agreed on a lower price', 'D'],
   ['We decided to wait', 'D'],
+  ['Decided against the cheaper fabric', 'D'],
+  ['Vamos en auto, está decidido', 'D'],
   // Already done
   ['Mandé la factura', 'M'],
   ['Ya mandé la factura', 'M'],
@@ -54,6 +57,7 @@ test.each([
   ['Ya le pasé las métricas', 'M'],
   ['Deploy a producción listo', 'M'],
   ['Finished the report', 'M'],
+  ['Got the samples from the factory', 'M'],
   ["We've signed the lease", 'M'],
   // Questions
   ['¿Quién lleva la cuenta de Acme?', 'Q'],
@@ -67,6 +71,7 @@ test.each([
   ['Llamará Ana', 'N'],
   ['No hay que apurarse', 'N'],
   ['He will not extend it', 'N'],
+  ['Seba se va a Bariloche el 20', 'N'],
   ['Tenía que venir Bruno', 'N'],
   ['Café con leche', 'N'],
   ['Idea: hacer un webinar', 'N'],

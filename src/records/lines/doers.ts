@@ -1,5 +1,5 @@
 import { plegar } from '../search';
-import { findDates, liesAhead, type WrittenOn } from './dates';
+import { findDates, type WrittenOn } from './dates';
 import { withoutFillers } from './fillers';
 import { isName, nameFinder } from './names';
 import { anyOf, ENGLISH_VERBS, isInfinitive, LABEL, phrase, TO_DO_IT } from './words';
@@ -174,11 +174,15 @@ export function isSomebodysToDo(
     GIVES.test(text) &&
     !isHabit(text) &&
     doersOfLine(text, people).length > 0 &&
-    findDates(text, written).some((date) => liesAhead(date, written))
+    findDates(text, written).some(({ temporality }) => temporality !== 'pasado')
   );
 }
+/** "Marta tiene el examen el jueves": that is no deed. */
+const HAPPENS =
+  anyOf(`tienen? rinden? quieren? necesitan? esperan? ven? pasan? pierden? festejan? empiezan? terminan? cumplen? vuelven?
+    entran? salen? viajan? dejan?`);
 const GIVES = new RegExp(
-  `^@?\\p{L}+(?: \\p{Lu}\\p{L}+)? ${CLITICS}(?:${DOES}|${ENGLISH_VERBS}e?s|(?:is|are) (?!${anyOf(`being having going
+  `^@?\\p{L}+(?: \\p{Lu}\\p{L}+)? ${CLITICS}(?:${DOES}|(?!${HAPPENS}(?!\\p{L}))\\p{L}{3,}[ae]n? (?:el|la|los|las|un|una)|${ENGLISH_VERBS}e?s|to (?!be(?!\\p{L}))\\p{Ll}+|(?:is|are) (?!${anyOf(`being having going
     coming leaving working seeing staying visiting travelling traveling moving getting flying starting meeting missing`)})\\p{L}+ing)(?!\\p{L})`,
   'u',
 );

@@ -235,7 +235,7 @@ const DONE = atHead(
     'ya (?:esta|quedo|se)|(?:list|hech|terminad)[oa](?! de)|done',
     `(?:ya )?(?:hice|fui|tuve|dije|vi|puse|traje|estuve|vine|pude)`,
     `(?:ya )?(?:${WE_DO}|${anyOf('ganamos logramos resolvimos vendimos hicimos tuvimos vimos fuimos')})`,
-    'got (?=(?:the|my|our|his|her|their) )',
+    'got(?= (?:the|my|our|his|her|their) )',
     `(?:i |we |already )*${anyOf(`finished sent shipped completed closed signed launched published delivered
       paid fixed resolved bought called talked spoke met wrote booked hired won merged deployed submitted
       received presented`)}`,
@@ -300,11 +300,16 @@ export function isDone({ folded, lower }: Said): boolean {
 export const classIfPlanned = ({ folded }: Said): 'T' | 'N' | null =>
   WE_WILL.test(folded) ? (ONLY_HAPPENS.test(folded) ? 'N' : 'T') : null;
 
+/** "Turno con el dentista, pedirlo para marzo" */
+const ABOUT_IT = /^(?:[^\s,.;:]+ ){0,5}[^\s,.;:]+, (?<verb>[a-z]+[aei]r)l[aeo]s?(?!\p{L})/u;
+
 export function beginsWithAction({ folded, lower, written }: Said): boolean {
   if (WISHED.test(written)) return !/ no /.test(folded);
   if (SAYS_SOMETHING.test(lower)) return false;
   if (ENGLISH_VERB.test(folded) || ENGLISH_NOUN_OR_VERB.test(folded)) return true;
   if (SAYS_IN_SPANISH.test(lower)) return false;
+  const { verb = '' } = ABOUT_IT.exec(folded)?.groups ?? {};
+  if (isInfinitive(verb) && !/^(?:ver|oir|tener)$/.test(verb)) return true;
   const word = /^[a-zñ]+/u.exec(folded)?.[0] ?? '';
   if (isInfinitive(word)) return !SAYS_OF_DOING.test(lower) && !SUMS_UP.test(lower);
   return (
