@@ -77,6 +77,16 @@ export default {
   'Eliminar plantilla': 'Delete template',
   'No se pudo guardar el estilo de resumen.': 'The summary style could not be saved.',
   'Nuevo estilo de resumen': 'New summary style',
+  '# [Título de la reunión]': '# [Title of the meeting]',
+  '## En pocas palabras\n[2-3 oraciones: para qué se juntaron y en qué quedaron]':
+    '## In a few words\n[2-3 sentences: why you met, and what you agreed on]',
+  '## Temas\n- [Tema] — [qué se dijo, con el dato concreto]':
+    '## Subjects\n- [Subject] — [what was said, with the figures]',
+  '## Decisiones\n- [Qué se decidió] — [por qué]': '## Decisions\n- [What was decided] — [why]',
+  '## Próximos pasos\n- [ ] [Acción concreta] — [responsable] [fecha si se dijo]':
+    '## Next steps\n- [ ] [What has to be done] — [who does it] [date, if it was said]',
+  '## Preguntas abiertas\n- [Lo que quedó sin resolver]':
+    '## Open questions\n- [What is still unsettled]',
   'Editar estilo de resumen': 'Edit summary style',
   'Guardar estilo': 'Save style',
   'Nombre — ej: Minuta de directorio': 'Name — e.g.: Minutes of the board',

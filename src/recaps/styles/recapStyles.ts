@@ -1,4 +1,5 @@
 import type { SummaryOptions } from '../../backend/calls/summary';
+import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
 import { ownTemplates } from '../../records/ownTemplates';
 import type { WorkspaceRecord } from '../../records/workspace';
@@ -85,19 +86,11 @@ export function initialRecapStyle(workspace: WorkspaceRecord | null | undefined)
 }
 
 /** Where a new style of one's own starts from. */
-export const RECAP_TEMPLATE_EXAMPLE = `# [Título de la reunión]
-
-## En pocas palabras
-[2-3 oraciones: para qué se juntaron y en qué quedaron]
-
-## Temas
-- [Tema] — [qué se dijo, con el dato concreto]
-
-## Decisiones
-- [Qué se decidió] — [por qué]
-
-## Próximos pasos
-- [ ] [Acción concreta] — [responsable] [fecha si se dijo]
-
-## Preguntas abiertas
-- [Lo que quedó sin resolver]`;
+export const RECAP_TEMPLATE_EXAMPLE = [
+  traducir('# [Título de la reunión]'),
+  traducir('## En pocas palabras\n[2-3 oraciones: para qué se juntaron y en qué quedaron]'),
+  traducir('## Temas\n- [Tema] — [qué se dijo, con el dato concreto]'),
+  traducir('## Decisiones\n- [Qué se decidió] — [por qué]'),
+  traducir('## Próximos pasos\n- [ ] [Acción concreta] — [responsable] [fecha si se dijo]'),
+  traducir('## Preguntas abiertas\n- [Lo que quedó sin resolver]'),
+].join('\n\n');
