@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { beforeAll, expect, it, vi } from 'vitest';
-import { suppressSidewaysWheel, zoomOf } from './browserHabits';
+import { keepDoubleClicksToOneButton, suppressSidewaysWheel, zoomOf } from './browserHabits';
 
 beforeAll(suppressSidewaysWheel);
+beforeAll(keepDoubleClicksToOneButton);
 
 it.each([
   [30, 10, true],
@@ -43,4 +44,30 @@ it('a thing is as large as all around it make it', () => {
   document.documentElement.style.removeProperty('--ui-zoom');
   expect(zoomOf(line as Element)).toBe(1);
   styles.mockRestore();
+});
+
+it.each([
+  ['a double click on one button', ['a', 'a'], 100, ['a', 'a']],
+  ['a double click whose row went away after its first half', ['a', 'b', 'b'], 100, ['a']],
+  ['a double click that has closed the dialog over a list', ['a', 'behind'], 100, ['a']],
+  ['two rows that somebody decides about one after the other', ['a', 'b'], 400, ['a', 'b']],
+  [
+    'a button that the next step has drawn anew',
+    ['next', 'other next'],
+    100,
+    ['next', 'other next'],
+  ],
+])('%s', (_what, clicked, pauseMs, heard) => {
+  document.body.innerHTML = `
+    <button id="a">Discard: A</button><button id="b">Discard: B</button>
+    <button id="next">Next</button><button id="other next">Next</button>
+    <div id="behind"></div>`;
+  const presses: string[] = [];
+  document.body.onclick = ({ target }) => presses.push((target as Element).id);
+  clicked.forEach((id, index) => {
+    const event = new MouseEvent('click', { detail: index + 1, bubbles: true });
+    Object.defineProperty(event, 'timeStamp', { value: 10_000 + index * pauseMs });
+    document.getElementById(id)?.dispatchEvent(event);
+  });
+  expect(presses).toEqual(heard);
 });

@@ -43,6 +43,37 @@ function scrollsSideways(target: EventTarget, delta: number): boolean {
   return delta < 0 ? scrollLeft > 0 : scrollLeft + clientWidth < scrollWidth - 1;
 }
 
+/** Nobody sees what has come to lie there, and decides about it, in less. */
+const ONE_DOUBLE_CLICK_MS = 250;
+
+/**
+ * A double click is about one button. Where its first half takes a row or dialog away, the second one would press
+ * what is there now: discard the next row as well, or open what was behind the dialog.
+ */
+export function keepDoubleClicksToOneButton(): void {
+  let last: { button: Element | null; at: number } = { button: null, at: 0 };
+  window.addEventListener(
+    'click',
+    (event) => {
+      const { target, detail, timeStamp: at } = event;
+      const button = target instanceof Element ? target.closest('button') : null;
+      const isSecondHalf = detail > 1 && at - last.at < ONE_DOUBLE_CLICK_MS;
+      if (isSecondHalf && last.button && !isSameButton(last.button, button)) {
+        event.preventDefault();
+        event.stopPropagation();
+        last.at = at;
+      } else last = { button, at };
+    },
+    { capture: true },
+  );
+}
+
+/** The next step of a dialog may have drawn its button anew. */
+const isSameButton = (one: Element, other: Element | null) =>
+  one === other || (other !== null && nameOf(one) === nameOf(other));
+
+const nameOf = (button: Element) => button.getAttribute('aria-label') ?? button.textContent;
+
 /** On a Mac the desktop application is offered instead of the installed page. */
 export function suppressInstallPromptOnMac(): void {
   const { platform, userAgent } = navigator;

@@ -15,6 +15,7 @@ import { hideSplash } from '../platform/splash';
 import { onBoundaryError } from '../ui/ErrorBoundary';
 import { AppRoot } from './AppRoot';
 import {
+  keepDoubleClicksToOneButton,
   measureWithZoom,
   provideUrlParse,
   recoverFromFailedPreloads,
@@ -41,6 +42,7 @@ measureWithZoom();
 adaptToDevice();
 recoverFromFailedPreloads();
 suppressSidewaysWheel();
+keepDoubleClicksToOneButton();
 suppressInstallPromptOnMac();
 // Screen readers pronounce the page by it.
 document.documentElement.lang = idiomaActual();
