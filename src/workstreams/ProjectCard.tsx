@@ -15,7 +15,7 @@ import { dayPartsOf } from '../records/calendar/series';
 import { addDays } from '../records/days';
 import { aHora } from '../records/durations';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
-import type { ScreenTask } from '../records/task';
+import { esBacklog, type ScreenTask } from '../records/task';
 import { entidadesDeTarea } from '../records/taskRelations';
 import { armarAlcance } from '../taskPieces/scope';
 import { DropTarget } from '../ui/drag';
@@ -45,8 +45,10 @@ export function ProjectCard(props: ProjectCardProps) {
     [entry, panel, events, today],
   );
   const own = new Set((entry.tareas ?? []).map(({ id }) => String(id)));
+  // What was set aside is overdue nowhere.
   const overdue = tasks.filter(
-    ({ id, due_date: due }) => own.has(String(id)) && due && due < today,
+    (task) =>
+      own.has(String(task.id)) && !esBacklog(task) && task.due_date && task.due_date < today,
   ).length;
   const line = statusLineOf(entry, panel.digest?.por_tarjeta[String(entry.id)], today);
   return (
