@@ -1,6 +1,6 @@
 import { classifyNote } from '../../src/records/lines/classify';
 import { findDates, type WrittenOn, writtenOn } from '../../src/records/lines/dates';
-import { doersOfLine } from '../../src/records/lines/doers';
+import { doersOfLine, partsOfLine } from '../../src/records/lines/doers';
 import { guessNames, LIST_OF, withNamesAbove } from '../../src/records/lines/names';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
@@ -84,7 +84,8 @@ export function readNotes(content: string, atlas: KnownAtlas, date: WrittenOn): 
     return [...new Map(named.map(({ entity }) => [entity.id, entity])).values()];
   };
   const doerOf = (text: string, people: readonly string[]) => {
-    const [doer = null] = doersOfLine(text, people);
+    // What is noted in a meeting is mostly for somebody there, also where the atlas lacks them.
+    const [doer = null] = [...doersOfLine(text, people), ...partsOfLine(text).doers];
     return wholeName(doer, atlas);
   };
   return sentences.map(({ text, cls, hecha, dates, acc, people, headings }) => ({

@@ -55,7 +55,11 @@ test.each([
     Necesito que Clara mande la factura
     Mandar la factura @Clara`,
   ],
-  ['Zoe', 'Zoe needs to send the invoice\n@Zoe book the room\nZoe to book the room'],
+  ['Tom', 'Tom: send the invoice\nSend the invoice (Tom, 15/01)'],
+  [
+    'Zoe',
+    '@Zoe: send the invoice\nZoe needs to send the invoice\n@Zoe book the room\nZoe to book the room',
+  ],
   ['Beto', 'Beto tiene que pagar\nLa luz la paga Beto\nQue Beto pague la luz'],
   ['Tom, Eva', 'Tom and Eva need to send the invoice\nTom y Eva tienen que mandar la factura'],
   ['Inés de la Torre', 'inés de la torre tiene que firmar\nInés de la Torre will sign it'],
@@ -71,6 +75,9 @@ test.each([
     Tengo que llamar a Clara
     Comprar la comida: Casa
     Casa: pagar la luz
+    Budget: update the numbers
+    Remember to submit the timesheet
+    Comprar el regalo (Cumple)
     Bueno, hay que mandar la factura`,
   ],
 ])('«%s» has this to do', (doers, lines) => {

@@ -48,7 +48,7 @@ const NAMED = [
   `(?:^[Qq]ue|[Ff]alta que|[Nn]ecesit(?:o|amos) que) ${NAMES} ${CLITICS}\\p{L}+[ae]n?(?!\\p{L})`,
   `(?<!\\p{L})[Ll][ao]s? ${DOES} ${NAMES}`,
   `(?:(?:I|[Ww]e) need|[Gg]et) ${NAMES} to(?! ${NO_DEED})`,
-  `^(?!(?:Ask|Tell|Remind|Get|Help|Invite|Push|Email|Text|Ping|Message|Call) )${NAMES} ${TO_DO_IT}`,
+  `^(?!(?:Remember|Need|Want|Try|Time|Ready|Plan|Offer|Link|Tool|Way|Reason|Ask|Tell|Remind|Get|Help|Invite|Push|Email|Text|Ping|Message|Call) )${NAMES} ${TO_DO_IT}`,
   `^[Hh]ave ${NAMES} ${ENGLISH_VERBS}(?!\\p{L})`,
   // What somebody has said that they do: "Tasha said she'd send it".
   `${HEAD} (?:(?:me |nos )?(?:dijo|prometió|quedó en) que (?:l[aeo]s? )?\\p{Ll}+(?:ía|a|e)(?= .*(?:lunes|martes|miércoles|jueves|viernes|sábado|domingo|mañana|hoy))|(?:said|promised)(?: that)? (?:s?he|they)(?:['’]d|['’]ll| would| will)(?! ${NO_DEED})) `,
@@ -126,16 +126,17 @@ const ANY_DAY = '2027-01-01';
 /** Who has to do what a line notes, if it says so. `people` are those whom the atlas knows in it. */
 export function doersOfLine(line: string, people: readonly string[] = []): string[] {
   const text = withCapitals(line.trim(), people);
+  const known = new Set(people.map(plegar));
   const { told, doers } = partsOfLine(text);
-  if (doers.length > 0) return doers;
+  // "Budget: update the numbers" looks the same.
+  if (doers.length > 0 && doers.every((name) => known.has(plegar(name)))) return doers;
   const named = namedDoers(told);
   if (named.length > 0) return named;
-  const known = new Set(people.map(plegar));
   const knownIn = (pattern: RegExp) => {
     const found = peopleOf(pattern.exec(told)?.[1]);
     return found.every((name) => known.has(plegar(name))) ? found : [];
   };
-  const marked = peopleOf(AT.exec(told)?.[1] ?? (TOLD.test(told) ? CALLED.exec(told)?.[1] : ''));
+  const marked = peopleOf(AT.exec(text)?.[1] ?? (TOLD.test(told) ? CALLED.exec(told)?.[1] : ''));
   return [marked, knownIn(CALLED), knownIn(DOING)].find((found) => found.length > 0) ?? [];
 }
 const CALLED = new RegExp(`^@?${NAMES}(?:,| [—–-]) `, 'u');

@@ -164,7 +164,7 @@ const LEADING = wordSet(`
   le les nos lo la los las esto eso este ese esta esa uno un una no si ya que como cuando aunque pero porque tambien
   tampoco todavia aun ahora antes despues luego entonces finalmente igual ademas solo siempre nunca ojala hola
   gracias hoy ayer manana con y o i you he she we they it this that who somebody someone nobody everybody everyone
-  the a no yes then now later also still finally only when but and or thanks hi today yesterday tomorrow cliente
+  the a no yes then now later also still finally only when but and or thanks hi remember need try today yesterday tomorrow cliente
   clientes cumple cumpleanos proyecto empresa proveedor client clients customer customers project company vendor`);
 /** Never names by themselves, though they may begin with a capital. */
 const COMMON = wordSet(`
