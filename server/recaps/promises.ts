@@ -52,6 +52,13 @@ const I_WILL_DO = new RegExp(
   `^i.ll (?!${NO_DEED}|(?:say|admit|guess)(?!\\p{L}))\\p{L}+ \\p{L}`,
   'u',
 );
+/** "Cambio la fecha en el grupo", which no noun goes on with. */
+const DOES_A_THING = new RegExp(
+  `(?!(?:paso|llamo|veo|dejo|hablo) )${I_DO} (?:el|la|los|las) \\p{L}`,
+  'u',
+);
+const SOON = phrase('(?:a|en) la (?:tarde|noche|manana)|al mediodia');
+
 const FEWEST_WORDS = 3;
 
 export function isPromise(text: string, date: WrittenOn): boolean {
@@ -67,8 +74,10 @@ export function isPromise(text: string, date: WrittenOn): boolean {
   if (I_WILL_DO.test(plegar(withoutLead(text)))) return true;
   if (NO_GIVING.test(folded)) return false;
   if (GIVEN.test(folded) || I_MYSELF.test(folded)) return true;
+  if (withoutLead(folded).search(DOES_A_THING) === 0) return true;
   const dates = findDates(text, date);
-  if (!dates.some(({ temporality }) => temporality !== 'pasado')) return false;
+  const isToCome = dates.some(({ temporality }) => temporality !== 'pasado');
+  if (!isToCome && !SOON.test(folded)) return false;
   const withoutDates = dates
     .reduce((rest, found) => rest.replace(found.text, ''), text)
     .replace(/\s+/g, ' ');

@@ -52,7 +52,7 @@ const REQUEST = phrase(
 );
 const isRequest = (text: string) => REQUEST.test(plegar(text));
 const ACCEPTED =
-  /^(?:si|dale|claro|ok|okay|obvio|bueno|perfecto|buenisimo|genial|excelente|listo|de una|por supuesto|va|vale|ahora|ya|oido|por favor|en un rato|lo hago|sure|please|fine|right|yes|yeah|yep|not at all|of course|no problem|absolutely|will do|happy to|i won.t|i.ll)(?!\p{L})/u;
+  /^(?:si|dale|claro|ok|okay|obvio|bueno|perfecto|buenisimo|genial|excelente|listo|de una|por supuesto|va|vale|ahora|ya|oido|por favor|en un rato|lo hago|sure|please|fine|right|yes|yeah|yep|not at all|of course|no problem|absolutely|will do|happy to|i guess|i suppose|i won.t|i.ll)(?!\p{L})/u;
 
 /** "El martes… sí, puedo." */
 const AT_LAST =

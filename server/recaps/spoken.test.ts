@@ -133,6 +133,9 @@ const ALONE = `
   T Mañana llamo al banco a ver qué dicen.
   T Yo hablo con la escuela y te cuento qué dicen.
   T Mañana a la mañana paso por la imprenta.
+  T Sí, hago la transferencia a la tarde.
+  T Cambio la fecha en el grupo de padres.
+  - Paso la noche en lo de mi hermana.
   T Os mando el acta mañana.
   T Enviadle el contrato a Marta.
   T Tenéis que firmar el anexo.
@@ -153,6 +156,7 @@ const ALONE = `
   D Ayer no llegamos y decidimos esperar.
   D We decided not to hire anybody.
   D Queda el lunes dieciocho.
+  D Bueno, el sorteo lo pasamos al viernes cinco de marzo.
   D Cerramos los sábados en febrero.
   D So we launch on Monday the first.
   D So the newsletter goes out on January twenty-ninth.`;

@@ -109,6 +109,7 @@ const AGREED = phrase(
     'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
     'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|(?:it|that).s (?:settled|decided|agreed)',
     '(?:lo|la|los|las) dejamos (?:para|asi|como|en|afuera)',
+    '(?:lo|la|los|las) (?:pasamos|corremos|adelantamos|postergamos) (?:al?|para)',
     'let.s (?:keep|stick with|drop|skip|leave|postpone|stay with)',
   ].join('|'),
 );
