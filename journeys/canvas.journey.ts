@@ -391,6 +391,15 @@ test('connectors hold on to shapes, pictures lie side by side, and keys go on af
   await page.keyboard.press('Delete');
   await page.getByRole('button', { name: 'Puntas de flecha' }).waitFor({ state: 'detached' });
 
+  // The menu of the right button is whole, and nothing lies over it.
+  for (const entry of ['Enviar atrás', 'Borrar']) {
+    await page.mouse.click(...at(505, 355), { button: 'right' });
+    await page.getByRole('button', { name: entry }).click();
+  }
+  await expect
+    .poll(async () => (await stored(id)).filter(({ isDeleted }) => !isDeleted).length)
+    .toBe(1);
+
   const dataTransfer = await page.evaluateHandle(async () => {
     const transfer = new DataTransfer();
     const canvas = document.createElement('canvas');

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../../i18n';
+import { isFocusLost } from '../../ui/focusOnwards';
 import { selectedOf } from '../controls/selection';
 import { withNames } from '../exporting/withNames';
 import { isReference } from '../scene/references';
@@ -43,6 +44,15 @@ export function useExports() {
     }
   });
   useEffect(() => api.onChange((_elements, state) => follow(state)), [api]);
+
+  // The button that exports is switched off meanwhile, and the dialog hears only keys that are pressed in it.
+  const onKey = useEffectEvent(({ key }: KeyboardEvent) => {
+    if (key === 'Escape' && isFocusLost() && api.getAppState().openDialog) show(null);
+  });
+  useEffect(() => {
+    window.addEventListener('keydown', onKey);
+    return () => window.removeEventListener('keydown', onKey);
+  }, []);
 
   const isCopyWhole = useEffectEvent((copied: readonly ExcalidrawElement[]) => {
     const isWhole = !pictures.underWay || pictures.areThere(copied);
