@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
+import { boardTexts } from './scripts/boardTexts.ts';
 import { englishTexts } from './scripts/englishTexts.ts';
 import { firstScreen, packedFirstScreen } from './scripts/firstScreen.ts';
 import { servedFiles } from './scripts/servedFiles.ts';
@@ -19,6 +20,7 @@ export default defineConfig({
   plugins: [
     react(),
     englishTexts(import.meta.dirname),
+    boardTexts(),
     versionFile(),
     packedFirstScreen(),
     servedFiles(import.meta.dirname, {

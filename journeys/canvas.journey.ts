@@ -194,6 +194,7 @@ test('a board that is open in a tab of the documents opens in its own section, a
   // The drawing component begins to use what is embedded a moment later.
   await page.waitForTimeout(200);
   await page.mouse.click(x, y, { button: 'right' });
+  await page.getByText('Poner lo seleccionado en un marco').waitFor();
   await page.getByText('Copiar al portapapeles como SVG').click();
   const copied = () => page.evaluate(() => navigator.clipboard.readText());
   await expect.poll(copied).toContain('lista.txt');

@@ -19,6 +19,7 @@ const root = new URL('../', import.meta.url);
 const sources = [
   'index.html',
   'vite.config.ts',
+  'scripts/boardTexts.ts',
   'scripts/englishTexts.ts',
   'scripts/firstScreen.ts',
   'scripts/servedFiles.ts',

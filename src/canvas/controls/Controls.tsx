@@ -60,7 +60,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   const [popover, setPopover] = useState<PopoverId | null>(null);
   const [panelAbierto, setPanelAbierto] = useState<'plantillas' | null>(null);
   const [copied, setCopied] = useState<CopiedFormat | null>(null);
-  /** The component's own menu, which the bar would lie over. */
+  /** The component's own menu. */
   const [isMenuOpen, setMenuOpen] = useState(false);
   const menu = useRef<AppState['contextMenu']>(null);
   const bar = useRef<HTMLDivElement>(null);
@@ -95,7 +95,9 @@ export function Controls({ preferences, isActive }: ControlsProps) {
     place();
   });
   useEffect(() => api.onChange(follow), [api]);
-  const isBarShown = summary !== null && isActive && !isMenuOpen;
+  // It would lie over them.
+  const isInTheWay = isMenuOpen || panelAbierto !== null;
+  const isBarShown = summary !== null && isActive && !isInTheWay;
   useEffect(() => {
     const element = bar.current;
     if (!isBarShown || !element) return;
