@@ -155,6 +155,7 @@ const ALONE = `
   - I thought we'd agreed on seven and a half.
   D Ayer no llegamos y decidimos esperar.
   D We decided not to hire anybody.
+  - Si sigue con fiebre lo pasamos a otro remedio.
   D Queda el lunes dieciocho.
   D Bueno, el sorteo lo pasamos al viernes cinco de marzo.
   D Cerramos los sábados en febrero.

@@ -109,7 +109,7 @@ const AGREED = phrase(
     'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
     'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|(?:it|that).s (?:settled|decided|agreed)',
     '(?:lo|la|los|las) dejamos (?:para|asi|como|en|afuera)',
-    '(?:lo|la|los|las) (?:pasamos|corremos|adelantamos|postergamos) (?:al?|para)',
+    `(?:lo|la|los|las) (?:pasamos|corremos|adelantamos|postergamos) (?:al?|para(?: el)?) (?:${anyOf('lunes martes miercoles jueves viernes sabado domingo manana')}|otro dia|la semana|\\d)`,
     'let.s (?:keep|stick with|drop|skip|leave|postpone|stay with)',
   ].join('|'),
 );
