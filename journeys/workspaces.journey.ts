@@ -79,9 +79,15 @@ it('a page comes back to the workspace that it was left in, and to one just crea
   await page.getByLabel('Nombre del workspace').fill('Taller');
   await page.getByRole('button', { name: 'Crear y seguir' }).click();
   await page.getByRole('dialog', { name: 'Configurar Taller' }).waitFor();
+  await page.getByRole('button', { name: 'Atrás' }).click();
+  await page.getByLabel('Nombre del workspace').fill('Taller sur');
+  await page.getByRole('button', { name: 'Siguiente' }).click();
+  await page.getByRole('button', { name: 'Omitir' }).click();
+  await page.getByRole('button', { name: 'Empezar' }).click();
+  await shows(page, 'Taller sur');
   await page.reload();
-  await shows(page, 'Taller');
-  await page.getByRole('banner').getByRole('button', { name: 'Taller' }).click();
+  await shows(page, 'Taller sur');
+  await page.getByRole('banner').getByRole('button', { name: 'Taller sur' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Casa' }).waitFor();
   expect(await page.getByRole('dialog').getByRole('button', { name: 'Taler' }).count()).toBe(0);
 });

@@ -21,7 +21,7 @@ export function AltaDeWorkspace({ pedida, workspaceId, onClose }: AltaDeWorkspac
 }
 
 function AltaPedida({ onClose }: Pick<AltaDeWorkspaceProps, 'onClose'>) {
-  const { addWorkspaceToList, switchWorkspace } = useWorkspace();
+  const { addWorkspaceToList, switchWorkspace, loadUserWorkspaces } = useWorkspace();
   const creado = useRef(false);
 
   function alCrear(workspace: WorkspaceRecord) {
@@ -37,5 +37,11 @@ function AltaPedida({ onClose }: Pick<AltaDeWorkspaceProps, 'onClose'>) {
     setTimeout(() => sendWindowEvent('qv:start-onboarding-tour', detail), TOUR_AFTER_MS);
   }
 
-  return <AsistenteDeAlta onCreated={alCrear} onClose={alCerrar} />;
+  return (
+    <AsistenteDeAlta
+      onCreated={alCrear}
+      onActualizado={() => void loadUserWorkspaces({ silencioso: true })}
+      onClose={alCerrar}
+    />
+  );
 }
