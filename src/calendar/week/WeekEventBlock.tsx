@@ -112,12 +112,18 @@ const linesIn = (height: number) =>
 const hoursOf = ({ _from, _to }: Occurrence) => `${aHora(_from)}–${aHora(_to)}`;
 
 function segundaLinea(event: Occurrence, linked: LinkedTaskState | null, isMoving: boolean) {
-  const hours = hoursOf(event);
   const [task, ...others] = linked?.pending ?? [];
-  if (isMoving) return <b>{hours}</b>;
+  if (isMoving) return <b>{hoursOf(event)}</b>;
   if (linked?.overdue) return traducir('pasó y sigue pendiente');
   // An event that was made for a task bears its name.
-  if (!task || (others.length === 0 && task.title === event.title)) return hours;
+  if (!task || (others.length === 0 && task.title === event.title)) {
+    return (
+      <span className={styles.hours}>
+        {aHora(event._from)}
+        <span>–{aHora(event._to)}</span>
+      </span>
+    );
+  }
   return others.length === 0 ? task.title : traducir('{{n}} tareas', { n: others.length + 1 });
 }
 
