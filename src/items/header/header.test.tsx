@@ -79,6 +79,24 @@ test('a name is saved once on Enter, kept on Escape, and what was refused can be
   expect((one(container, 'input') as HTMLInputElement).value).toBe('Nuevo');
 });
 
+test('of several names that somebody gives while the first is still being saved, the last one stays', async () => {
+  const answers: (() => void)[] = [];
+  const rename = vi.fn((_: string) => new Promise<void>((resolve) => answers.push(resolve)));
+  const { container } = render(<Bar rename={rename} />);
+  click(one(container, 'h1 button'));
+  for (const name of ['Uno', 'Dos', 'Plan']) {
+    const field = one(container, 'input') as HTMLInputElement;
+    enter(field, name);
+    press(field, 'Enter');
+  }
+  for (const times of [1, 2]) {
+    await until(() => expect(rename).toHaveBeenCalledTimes(times));
+    answers[times - 1]?.();
+  }
+  await until(() => expect(one(container, 'input')).toBeNull());
+  expect(rename.mock.calls).toEqual([['Uno'], ['Plan']]);
+});
+
 test('a title that nobody typed in leaves the one that a colleague gave meanwhile', () => {
   const rename = vi.fn();
   const { container, show } = render(<Bar rename={rename} />);

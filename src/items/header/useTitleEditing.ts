@@ -17,20 +17,36 @@ export function useTitleEditing(
 ) {
   const [typed, setTyped] = useState<string | null>(null);
   const [savingState, setSavingState] = useState<SaveState>('idle');
+  /** The same as `typed`, also for a name that is saved meanwhile. */
+  const field = useRef(typed);
   const isSaving = useRef(false);
+  const isWanted = useRef(false);
   /** Somebody else may give it another name meanwhile, which an untouched field doesn't take back. */
   const opened = useRef(name);
+  const write = (text: string | null) => {
+    field.current = text;
+    setTyped(text);
+  };
 
+  /** Enter also takes the focus away, and who waits for a slow line may give yet another name. */
   async function save() {
-    const wanted = typed?.trim();
-    // Enter also takes the focus away.
+    isWanted.current = true;
     if (isSaving.current) return;
-    if (!wanted || wanted === name || wanted === opened.current) return setTyped(null);
     isSaving.current = true;
-    setSavingState('saving');
+    let known = [name, opened.current];
     try {
-      await rename(wanted);
-      setTyped(null);
+      while (isWanted.current) {
+        isWanted.current = false;
+        const wanted = field.current?.trim();
+        if (!wanted || known.includes(wanted)) write(null);
+        else {
+          setSavingState('saving');
+          await rename(wanted);
+          opened.current = wanted;
+          known = [wanted];
+          if (field.current?.trim() === wanted) write(null);
+        }
+      }
       setSavingState('idle');
     } catch (error) {
       console.error('Rename failed:', error);
@@ -47,14 +63,14 @@ export function useTitleEditing(
     onTitleFocus() {
       if (typed !== null) return;
       opened.current = name;
-      setTyped(name);
+      write(name);
     },
-    onTitleChange: ({ target }: ChangeEvent<HTMLInputElement>) => setTyped(target.value),
+    onTitleChange: ({ target }: ChangeEvent<HTMLInputElement>) => write(target.value),
     onTitleBlur: () => void save(),
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.nativeEvent.isComposing) return;
       if (event.key === 'Enter' || (event.key === 'Escape' && escapeSaves)) void save();
-      else if (event.key === 'Escape') setTyped(null);
+      else if (event.key === 'Escape') write(null);
     },
   };
 }
