@@ -144,9 +144,14 @@ export function putBack(doc: Y.Doc, found: readonly UnheardWords[]): void {
   doc.transact(() => {
     // What some were written behind may have to be put back as well.
     const others = found.filter((words) => !place(words));
+    /** By the line that is left above. */
+    const added = new Map<string | undefined, Y.XmlElement>();
     for (const lost of others.filter((words) => !place(words))) {
       const { idAbove, name, words } = lost;
-      if (!blocks.has(name)) addBelow(doc, blocks.get(idAbove), { name, text: textOf(words) });
+      if (blocks.has(name)) continue;
+      const above = added.get(idAbove) ?? blocks.get(idAbove);
+      const line = addBelow(doc, above, { name, text: textOf(words) });
+      if (line) added.set(idAbove, line);
     }
   });
 }
@@ -196,7 +201,8 @@ function insertInto(line: Y.XmlElement, heard: string, words: UnheardWords['word
   // Somebody was quicker, or has copied them.
   if (now.includes(whole)) return;
   // The same, before they were complete.
-  if (now && whole.startsWith(now)) return insertAt(line, now.length, whole.slice(now.length));
+  const isBegun = now && now.length >= heard.length && whole.startsWith(now);
+  if (isBegun) return insertAt(line, now.length, whole.slice(now.length));
   const begin = now.indexOf(heard);
   for (const { at, text } of words.toReversed()) {
     insertAt(line, begin < 0 ? samePlace(heard, now, at) : begin + at, text);
@@ -226,13 +232,14 @@ function addBelow(
   doc: Y.Doc,
   above: Y.XmlElement | undefined,
   { name, text }: { name: string; text: string },
-) {
+): Y.XmlElement | undefined {
   const root = blocksOf(doc).firstChild;
   const list = above?.parent ?? root;
-  if (!(list instanceof Y.XmlElement)) return;
+  if (!(list instanceof Y.XmlElement)) return undefined;
   const [block, line] = [new Y.XmlElement('blockContainer'), new Y.XmlElement('paragraph')];
   block.setAttribute('id', name);
   line.insert(0, [new Y.XmlText(text)]);
   block.insert(0, [line]);
   list.insert(above ? list.toArray().indexOf(above) + 1 : 0, [block]);
+  return block;
 }

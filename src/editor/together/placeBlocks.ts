@@ -1,5 +1,6 @@
 import { Node } from 'prosemirror-model';
 import * as Y from 'yjs';
+import { replaceWords } from './replaceWords';
 
 /** What an editor shows for each piece of a shared text. */
 type Shown = ReadonlyMap<unknown, unknown>;
@@ -10,9 +11,10 @@ type Shown = ReadonlyMap<unknown, unknown>;
  * other: whoever types there would go on in the wrong line.
  */
 export function placeBlocks(piece: Y.XmlFragment, node: Node, shown: Shown): void {
-  const [group, nodes] = GROUPS.has(node.type.name)
-    ? [piece, node]
-    : [piece.toArray().at(-1), node.lastChild];
+  const isList = GROUPS.has(node.type.name);
+  const isSame = piece instanceof Y.XmlElement && piece.getAttribute('id') === node.attrs.id;
+  if (!isList && isSame) replaceWords(piece.get(0), node.firstChild, shown);
+  const [group, nodes] = isList ? [piece, node] : [piece.toArray().at(-1), node.lastChild];
   const isGroup = group instanceof Y.XmlElement && GROUPS.has(group.nodeName);
   if (isGroup && nodes?.type.name === group.nodeName) placeIn(group, nodes.children, shown);
 }

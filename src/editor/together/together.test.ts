@@ -135,6 +135,32 @@ test('two who write at the end of one line don’t write into each other’s wor
   expect(words(beto)).toEqual(words(ana));
 });
 
+test.each([
+  ['a line', 'Cambiada otra'],
+  ['a cell', { type: 'tableContent', rows: [{ cells: ['Cambiada otra', 'b'] }] }],
+])('what one adds to %s stands behind the words that a colleague replaces there', (_, content) => {
+  const type = typeof content === 'string' ? 'paragraph' : 'table';
+  for (const [one, other] of [[peer(1), peer(2)] as const, [peer(4), peer(3)] as const]) {
+    one.editor.replaceBlocks(one.editor.document, [{ type, content }] as PartialRichBlock[]);
+    hear(other);
+    const endOf = ({ editor }: Peer) => {
+      let end = 0;
+      editor.prosemirrorState.doc.descendants((node, at) => {
+        if (node.text === 'Cambiada otra') end = at + node.nodeSize;
+      });
+      return end;
+    };
+    const end = endOf(one);
+    one.editor.transact((change) => change.insertText('una vez', end - 4, end));
+    other.editor.transact((change) => change.insertText(' de Beto', end, end));
+    for (const each of [one, other]) hear(each);
+    for (const { editor } of [one, other]) {
+      expect(editor.prosemirrorState.doc.textContent).toMatch(/^Cambiada una vez de Beto/);
+    }
+    said = [];
+  }
+});
+
 test('whoever goes to the end of a line in which a colleague types writes behind their word', () => {
   const [ana, beto] = [peer(15), peer(16)];
   type(ana, undefined, 'ho');
@@ -397,6 +423,18 @@ test.each(RESHAPED)(
     }
   },
 );
+
+test('what was typed in several lines that a colleague has taken out keeps its order', () => {
+  const [ana, beto] = threeLines();
+  for (const line of ['dos', 'tres']) type(ana, ana.editor.getBlock(line), ` de Ana, ${line}`);
+  beto.editor.removeBlocks(['dos', 'tres']);
+  const [written, reshaped] = [ana, beto].map(({ doc }) => Y.encodeStateAsUpdate(doc)) as [
+    Uint8Array,
+    Uint8Array,
+  ];
+  const words = wordsAfter([unitedWith(reshaped, written)]).filter(Boolean);
+  expect(words).toEqual(['uno', 'de Ana, dos', 'de Ana, tres']);
+});
 
 test.each(RESHAPED)(
   'the backend keeps what was typed in a line by somebody who is gone, while a colleague $what',

@@ -1,0 +1,37 @@
+import type { Node } from 'prosemirror-model';
+import * as Y from 'yjs';
+import { changeOfText } from '../../records/textChange';
+
+/**
+ * Has the words that take the place of others in a line, or in the cells of a table, stand before these. The library puts
+ * them behind, just where a colleague may be going on with the line: then it would be chance whose words come first.
+ */
+export function replaceWords(
+  piece: unknown,
+  node: Node | null,
+  shown: ReadonlyMap<unknown, unknown>,
+) {
+  const isSame = piece instanceof Y.XmlElement && piece.nodeName === node?.type.name;
+  if (!isSame || shown.get(piece) === node) return;
+  const pieces = piece.toArray();
+  const [text] = pieces;
+  if (!node.isTextblock) {
+    // Where there are more of them, or less, the library tells which is which.
+    if (pieces.length !== node.childCount) return;
+    for (const [place, child] of node.children.entries()) replaceWords(pieces[place], child, shown);
+  } else if (pieces.length === 1 && text instanceof Y.XmlText && isWords(node)) {
+    const { at, removed, inserted } = changeOfText(wordsIn(text), node.textContent);
+    if (!removed || !inserted) return;
+    text.insert(at, inserted);
+    text.delete(at + inserted.length, removed);
+  }
+}
+
+const isWords = (line: Node) => line.children.every(({ isText }) => isText);
+
+/** Without the marks that lie on them. */
+const wordsIn = (text: Y.XmlText): string =>
+  text
+    .toDelta()
+    .map(({ insert }: { insert: string }) => insert)
+    .join('');
