@@ -171,22 +171,33 @@ it('an earlier text comes back for everybody, and the one that it replaces is ke
   await Promise.all([one.close(), two.close()]);
 });
 
-it('an earlier text takes nothing along that a colleague has just typed', async () => {
+it('an earlier text leaves what a colleague writes meanwhile, and who put it back can undo that', async () => {
   const id = await make('document', 'Pliego', { content: '<p>Primera versión</p><p>Notas</p>' });
   const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
   await writeBehind(one, 'Primera versión', ' con cambios');
-  await expect.poll(() => storedText(id)).toContain('con cambios');
+  await one.keyboard.press('Enter');
+  await one.keyboard.type('Plazos');
+  await expect.poll(() => storedText(id)).toContain('Plazos');
   await one.getByRole('button', { name: 'Más acciones' }).click();
   await one.getByRole('menuitem', { name: 'Historial de versiones' }).click();
   await one.getByRole('menu', { name: 'Versiones guardadas' }).getByRole('menuitem').click();
-  // His page hasn't come to saving it.
-  await two.route('**/update-document', () => {});
   await writeBehind(two, 'Notas', ' de Beto');
-  await expect.poll(() => lines(one)).toContain('Notas de Beto');
+  await writeBehind(two, 'Plazos', ' de mayo');
+  await expect.poll(() => lines(one)).toContain('Plazos de mayo');
+  const typing = two.keyboard.type(', que sigue escribiendo', { delay: 40 });
   await one.getByRole('button', { name: 'Revertir', exact: true }).click();
-  await expect.poll(() => lines(two)).toEqual(['Primera versión', 'Notas']);
-  const { backups } = await call<{ backups: object }>(home, 'get-document', { id }, 'GET');
-  expect(JSON.stringify(backups)).toContain('Notas de Beto');
+  await typing;
+  const his = ['Plazos de mayo, que sigue escribiendo', 'Notas de Beto'];
+  for (const page of [one, two]) {
+    await expect
+      .poll(async () => (await lines(page)).toSorted())
+      .toEqual(['Primera versión', ...his].toSorted());
+  }
+  await text(one).getByText('Notas').click();
+  await one.keyboard.press('Control+z');
+  for (const page of [one, two]) {
+    await expect.poll(() => lines(page)).toEqual(['Primera versión con cambios', ...his]);
+  }
   await Promise.all([one.close(), two.close()]);
 });
 

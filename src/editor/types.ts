@@ -4,7 +4,7 @@ import type { DocumentFile } from '../records/document';
 import type { EntityTypeKey, KnowledgeEntity } from '../records/entity';
 import type { ThemePalette } from '../ui/theme';
 import type { EstadosDeLineas, IntelSentence } from './marks/types';
-import type { RichEditor } from './schema';
+import type { RichBlock, RichEditor } from './schema';
 import type { CollabConfig } from './together/types';
 
 export interface RichTextEditorProps {
@@ -92,6 +92,11 @@ export interface EditorExtras {
    * back what stood there.
    */
   replaceStoredContent(content: string, history?: { canUndo: boolean }): boolean;
+  /**
+   * Puts an earlier stored text in the place of the one that the person has `seen`, and reports it. What others have
+   * written since stays, and the person can take it back. Fails where that text can't be read.
+   */
+  goBackTo(earlier: string, seen: readonly RichBlock[]): void;
   /** For `onMouseDown` of the sheet that the editor lies on. */
   writeBelow(event: MouseEvent<HTMLElement>): void;
 }

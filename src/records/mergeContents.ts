@@ -147,6 +147,21 @@ export function changedSince(now: readonly Bloque[], base: readonly Bloque[]): B
   );
 }
 
+/** A text whose lines may have no ids, such as one that was brought in, with those of the same lines in another text. */
+export function namedAs(blocks: readonly Bloque[], other: readonly Bloque[]): Bloque[] {
+  const known = sideOf(linesOf(other));
+  const lines = [...recognised(linesOf(blocks), known)].map(([key, line]) => {
+    const same = known.get(key);
+    return same && !idOf(line) && isAnyWordSame(same, line) ? { ...line, ...idAs(same) } : line;
+  });
+  return blocksOfLines(lines);
+}
+
+function isAnyWordSame(one: Bloque, other: Bloque): boolean {
+  const [words, others] = [one, other].map((block) => textIn(block).split(/\s+/));
+  return words?.some((word) => others?.includes(word)) ?? false;
+}
+
 /** Beyond this, comparing takes longer than anybody waits. */
 const MOST_LETTERS = 50_000_000;
 

@@ -13,12 +13,13 @@ import type { SavedVersion } from '../versions/savedVersions';
 interface DocMoreMenuProps {
   document: Document;
   canEdit: boolean;
-  /** Puts an earlier text in the place of the present one. */
-  onRevert: (content: string) => Promise<void>;
+  /** The person looks at an earlier text. What it answers puts that in the place of the present one. */
+  onRevert: (content: string) => () => Promise<void>;
 }
 
 type Opened =
-  { what: 'menu' | 'versions'; ancla: Ancla } | { what: 'revert'; version: SavedVersion };
+  | { what: 'menu' | 'versions'; ancla: Ancla }
+  | { what: 'revert'; version: SavedVersion; revert: () => Promise<void> };
 
 /** What else can be done with the open document. */
 export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
@@ -89,7 +90,9 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
           documentId={document.id}
           ancla={opened.ancla}
           onClose={close}
-          onChoose={(version) => setOpened({ what: 'revert', version })}
+          onChoose={(version) =>
+            setOpened({ what: 'revert', version, revert: onRevert(version.content) })
+          }
         />
       )}
       {opened?.what === 'revert' && (
@@ -97,7 +100,7 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
           version={opened.version}
           onClose={close}
           onConfirm={async () => {
-            await onRevert(opened.version.content);
+            await opened.revert();
             close();
           }}
         />

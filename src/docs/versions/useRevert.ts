@@ -13,31 +13,27 @@ interface Place {
 }
 
 /**
- * Puts an earlier text back, for everybody who has the document open. What they saw there until then becomes
- * a version itself.
+ * Puts an earlier text back, for everybody who has the document open. To be called when the person begins to look at it;
+ * what it answers is called once they want it. What they saw there until then becomes a version itself.
  */
 export function useRevert({ workspaceId, documentId, typed, editor }: Place) {
   const { getToken } = useAuth();
   const change = (fields: DocumentFields) =>
     updateDocumentRequest(workspaceId, documentId, fields, getToken());
-  const keepShown = async () => {
-    editor.current?.readTyping();
-    const shown = typed.value;
-    await change({ keep_version: shown });
-    return shown;
-  };
-  return async (content: string) => {
-    const kept = await keepShown();
-    const open = editor.current;
-    // The person went elsewhere meanwhile: whoever opens the document next has this text brought in.
-    if (!open) return void (await change({ content }));
-    // The server may have been away, and people have gone on writing.
-    open.readTyping();
-    const shown = typed.value;
-    if (!open.replaceStoredContent(content)) {
-      throw new Error(traducir('Esta versión no se puede leer.'));
-    }
-    typed.type(content, 0);
-    if (shown !== kept) await change({ keep_version: shown });
+  return (earlier: string) => {
+    const seen = editor.current?.document ?? [];
+    return async () => {
+      editor.current?.readTyping();
+      await change({ keep_version: typed.value });
+      const open = editor.current;
+      // The person went elsewhere meanwhile: whoever opens the document next has this text brought in.
+      if (!open) return void (await change({ content: earlier }));
+      try {
+        open.goBackTo(earlier, seen);
+      } catch (error) {
+        console.error('[documents] unreadable version:', error);
+        throw new Error(traducir('Esta versión no se puede leer.'));
+      }
+    };
   };
 }

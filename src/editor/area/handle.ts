@@ -1,6 +1,7 @@
 import { readScreen } from '../drawing/readScreen';
 import type { EditorExtras, RichTextEditorHandle } from '../types';
 import { fileBlocksOf } from './fileBlocks';
+import { goBackTo } from './goBackTo';
 import type { EditorParts } from './useEditor';
 import { writeBelow } from './writeBelow';
 
@@ -17,6 +18,7 @@ export function makeHandle({ editor, tools, sync }: EditorParts): RichTextEditor
     getFileBlocks: () => fileBlocksOf(editor.document),
     readTyping: () => readScreen(editor),
     replaceStoredContent: (content, history) => sync.load(content, history),
+    goBackTo: (earlier, seen) => goBackTo(editor, earlier, seen),
     writeBelow: (event) => writeBelow(editor, event),
   };
   return Object.assign(Object.create(editor), extras);

@@ -52,7 +52,8 @@ export function changeByHand<Result>(doc: Y.Doc, change: (editor: RichEditor) =>
   return { bytes: changeTo(doc, text), content: serialize(text), result };
 }
 
-function asStored(content: string): Bloque[] {
+/** The blocks of a stored text. Those that have no ids of their own have none here either. */
+export function asStored(content: string): Bloque[] {
   const blocks = toBlocks(readStored(content));
   // An editor ends every text with an empty line.
   if (isEmptyLine(blocks.at(-1) as PartialRichBlock)) blocks.pop();
