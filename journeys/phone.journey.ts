@@ -82,7 +82,17 @@ test('what a phone is taken out for is one touch away', async () => {
   const page = await ana.open('/workspace?tab=tasks');
   await page.getByRole('button', { name: 'Acciones rápidas' }).tap();
   await page.getByRole('menuitem', { name: 'Nueva tarea' }).tap();
-  await page.getByRole('dialog').waitFor();
+  const title = 'Mandar a la imprenta la versión corregida del folleto';
+  await page.getByRole('dialog').getByRole('combobox').fill(title);
+  await page.getByRole('option', { name: /^Nueva tarea/ }).tap();
+
+  // Also while something is told below it, and at its lower edge.
+  await page.getByRole('button', { name: `Marcar como hecho: ${title}` }).tap();
+  await page.getByRole('button', { name: 'Deshacer' }).waitFor();
+  await page
+    .getByRole('button', { name: 'Acciones rápidas' })
+    .tap({ position: { x: 30, y: 55 }, timeout: 3000 });
+  await page.getByRole('menuitem', { name: 'Grabar reunión' }).waitFor();
 });
 
 test('a keyboard that comes or goes closes nothing, and covers nothing one writes in', async () => {

@@ -1,10 +1,13 @@
 import { getCssZoom } from '../platform/detect';
 import { coveredBelow } from '../platform/onScreenKeyboard';
+import { windowSize } from './floating';
 
 const GAP = 10;
 
 /** What is shown now, in the order in which it came: who stands there stays there. */
 const shown: HTMLElement[] = [];
+/** What belongs there all the time, and gives way. */
+const yielding = new Set<HTMLElement>();
 let sizes: ResizeObserver | undefined;
 
 /**
@@ -14,6 +17,26 @@ let sizes: ResizeObserver | undefined;
 export function bottomNotice(element: HTMLElement | null): (() => void) | undefined {
   // Without a layout, as in tests, nothing lies over anything.
   if (!element || typeof ResizeObserver === 'undefined') return;
+  const stop = follow(element);
+  return () => {
+    stop();
+    setShown(element, false);
+    arrange();
+  };
+}
+
+/** Ref for a button that floats at the bottom of the window: it learns in the same way how far up it is free. */
+export function overBottomNotices(element: HTMLElement | null): (() => void) | undefined {
+  if (!element || typeof ResizeObserver === 'undefined') return;
+  yielding.add(element);
+  const stop = follow(element);
+  return () => {
+    stop();
+    yielding.delete(element);
+  };
+}
+
+function follow(element: HTMLElement): () => void {
   if (!sizes) {
     sizes = new ResizeObserver(onResize);
     window.addEventListener('resize', arrange);
@@ -21,16 +44,13 @@ export function bottomNotice(element: HTMLElement | null): (() => void) | undefi
     window.visualViewport?.addEventListener('scroll', arrange);
   }
   sizes.observe(element);
-  return () => {
-    sizes?.unobserve(element);
-    setShown(element, false);
-    arrange();
-  };
+  return () => sizes?.unobserve(element);
 }
 
 function onResize(entries: ResizeObserverEntry[]) {
   for (const { target } of entries) {
-    if (target instanceof HTMLElement) setShown(target, target.offsetHeight > 0);
+    if (!(target instanceof HTMLElement) || yielding.has(target)) continue;
+    setShown(target, target.offsetHeight > 0);
   }
   arrange();
 }
@@ -47,12 +67,20 @@ function arrange() {
   const covered = coveredBelow();
   const lowest = covered > 0 ? covered / getCssZoom() + GAP : 0;
   const places: { left: number; right: number; top: number }[] = [];
-  for (const element of shown) {
+  const putAbove = (element: HTMLElement, highest = Number.POSITIVE_INFINITY) => {
     const { left, right } = element.getBoundingClientRect();
-    const under = places.filter((place) => place.left < right && place.right > left);
+    const under = places.filter(
+      (place) => place.left < right && place.right > left && place.top < highest,
+    );
     const above = Math.max(lowest, ...under.map(({ top }) => top + GAP));
     element.style.setProperty('--qv-above', `${above}px`);
+    return { left, right };
+  };
+  for (const element of shown) {
+    const sides = putAbove(element);
     const bottom = Number.parseFloat(getComputedStyle(element).bottom);
-    places.push({ left, right, top: bottom + element.offsetHeight });
+    places.push({ ...sides, top: bottom + element.offsetHeight });
   }
+  // Over something as tall as a list there is no place for a button.
+  for (const element of yielding) putAbove(element, windowSize().height / 2);
 }

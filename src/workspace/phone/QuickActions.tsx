@@ -1,6 +1,7 @@
 import { Camera, Circle, Mic, Plus, SquareCheckBig } from 'lucide-react';
 import { lazy, Suspense, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { overBottomNotices } from '../../ui/bottomNotices';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { FAB_SIZE, LAYOUT_Z } from '../../ui/theme';
 import type { AccionRapida } from '../navigation/intents';
@@ -24,6 +25,7 @@ export function QuickActions({ workspaceId, isShown, hacer }: QuickActionsProps)
   return (
     <>
       <button
+        ref={overBottomNotices}
         type="button"
         className={styles.round}
         style={{ zIndex: LAYOUT_Z.floating, width: FAB_SIZE, height: FAB_SIZE }}
