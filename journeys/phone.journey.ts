@@ -95,6 +95,17 @@ test('what a phone is taken out for is one touch away', async () => {
   await page.getByRole('menuitem', { name: 'Grabar reunión' }).waitFor();
 });
 
+test('what is told in a dialog leaves its buttons free', async () => {
+  const page = await ana.open('/workspace?tab=tasks');
+  await page.getByRole('banner').getByRole('button', { name: 'Norte' }).tap();
+  await page.getByRole('button', { name: 'Editar workspace' }).tap();
+  const settings = page.getByRole('dialog', { name: 'Editar Workspace' });
+  await settings.getByRole('button', { name: 'Digest', exact: true }).tap();
+  await settings.getByRole('button', { name: 'Guardar' }).tap();
+  await page.getByText('Guardado', { exact: true }).waitFor();
+  await settings.getByRole('button', { name: 'Guardar' }).tap({ timeout: 2000 });
+});
+
 test('a keyboard that comes or goes closes nothing, and covers nothing one writes in', async () => {
   const page = await ana.open('/workspace?tab=tasks');
   const keyboard = (isOpen: boolean) =>

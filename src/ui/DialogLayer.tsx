@@ -1,4 +1,5 @@
-import { type CSSProperties, type ReactNode, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react';
+import { arrangeNotices } from './bottomNotices';
 import { classes } from './classes';
 import styles from './DialogFrame.module.css';
 import { useDialogFocus } from './dialogFocus';
@@ -43,6 +44,10 @@ export function DialogLayer({
   const panel = useRef<HTMLDivElement>(null);
   useDialogFocus(panel);
   const isWriting = useFieldsBeforeEscape(panel);
+  useEffect(() => {
+    arrangeNotices();
+    return arrangeNotices;
+  }, []);
   useOverlay({
     inside: panel,
     press: layer,

@@ -1,6 +1,6 @@
 import { getCssZoom } from '../platform/detect';
 import { coveredBelow } from '../platform/onScreenKeyboard';
-import { windowSize } from './floating';
+import { type Box, boxOf, windowSize } from './floating';
 
 const GAP = 10;
 
@@ -21,7 +21,7 @@ export function bottomNotice(element: HTMLElement | null): (() => void) | undefi
   return () => {
     stop();
     setShown(element, false);
-    arrange();
+    arrangeNotices();
   };
 }
 
@@ -39,9 +39,9 @@ export function overBottomNotices(element: HTMLElement | null): (() => void) | u
 function follow(element: HTMLElement): () => void {
   if (!sizes) {
     sizes = new ResizeObserver(onResize);
-    window.addEventListener('resize', arrange);
-    window.visualViewport?.addEventListener('resize', arrange);
-    window.visualViewport?.addEventListener('scroll', arrange);
+    window.addEventListener('resize', arrangeNotices);
+    window.visualViewport?.addEventListener('resize', arrangeNotices);
+    window.visualViewport?.addEventListener('scroll', arrangeNotices);
   }
   sizes.observe(element);
   return () => sizes?.unobserve(element);
@@ -52,7 +52,7 @@ function onResize(entries: ResizeObserverEntry[]) {
     if (!(target instanceof HTMLElement) || yielding.has(target)) continue;
     setShown(target, target.offsetHeight > 0);
   }
-  arrange();
+  arrangeNotices();
 }
 
 function setShown(element: HTMLElement, isShown: boolean) {
@@ -63,7 +63,8 @@ function setShown(element: HTMLElement, isShown: boolean) {
   if (!isShown && at >= 0) shown.splice(at, 1);
 }
 
-function arrange() {
+/** Finds the places anew, where a dialog has come or gone. */
+export function arrangeNotices() {
   const covered = coveredBelow();
   const lowest = covered > 0 ? covered / getCssZoom() + GAP : 0;
   const places: { left: number; right: number; top: number }[] = [];
@@ -76,11 +77,25 @@ function arrange() {
     element.style.setProperty('--qv-above', `${above}px`);
     return { left, right };
   };
+  const feet = [...document.querySelectorAll('[aria-modal="true"] footer')].map(boxOf);
   for (const element of shown) {
     const sides = putAbove(element);
+    keepOff(feet, element);
     const bottom = Number.parseFloat(getComputedStyle(element).bottom);
     places.push({ ...sides, top: bottom + element.offsetHeight });
   }
   // Over something as tall as a list there is no place for a button.
   for (const element of yielding) putAbove(element, windowSize().height / 2);
+}
+
+/** Whoever is told something in a dialog, such as that a thing wasn't saved, presses its buttons again. */
+function keepOff(feet: readonly Box[], notice: HTMLElement) {
+  if (getComputedStyle(notice).position !== 'fixed') return;
+  for (const foot of feet) {
+    const { left, right, top, bottom } = boxOf(notice);
+    const isOver = left < foot.right && right > foot.left && top < foot.bottom && bottom > foot.top;
+    if (isOver) {
+      notice.style.setProperty('--qv-above', `${windowSize().height - foot.top + GAP}px`);
+    }
+  }
 }
