@@ -1,4 +1,4 @@
-import type { Locator } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type Profile, stage } from './harness';
@@ -59,6 +59,36 @@ test('what is open has the whole phone, until Back or its own button leads to th
   }
 });
 
+async function fingerOn(page: Page) {
+  const touch = await page.context().newCDPSession(page);
+  return (type: string, ...touchPoints: { x: number; y: number }[]) =>
+    touch.send('Input.dispatchTouchEvent', { type: `touch${type}` as 'touchStart', touchPoints });
+}
+
+test('a finger that stays opens menus, and presses nothing in them', async () => {
+  const page = await ana.open('/workspace?tab=canvas');
+  const finger = await fingerOn(page);
+  const hold = async (item: Locator) => {
+    const { x, y, width, height } = (await item.boundingBox()) ?? {
+      x: 0,
+      y: 0,
+      width: 0,
+      height: 0,
+    };
+    await finger('Start', { x: x + width / 2, y: y + height / 2 });
+    await page.waitForTimeout(700);
+    await finger('End');
+  };
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).tap();
+  const board = page.locator('.excalidraw canvas').last();
+  await board.waitFor();
+  await hold(board);
+  await page.getByText('Seleccionar todo').tap();
+  await page.getByRole('button', { name: 'Volver' }).tap();
+  await hold(page.getByRole('button', { name: 'Sin título' }));
+  await page.getByRole('menuitem', { name: 'Renombrar' }).waitFor();
+});
+
 test('a finger moves a line of a text by its handle', async () => {
   const page = await ana.open('/workspace?tab=docs');
   await page.getByRole('treeitem', { name: 'Plan de marzo' }).tap();
@@ -68,9 +98,7 @@ test('a finger moves a line of a text by its handle', async () => {
   if (!handle || !first) throw new Error('Nothing to hold, or nowhere to go');
   expect(handle.x).toBeGreaterThanOrEqual(0);
 
-  const touch = await page.context().newCDPSession(page);
-  const finger = (type: string, ...touchPoints: { x: number; y: number }[]) =>
-    touch.send('Input.dispatchTouchEvent', { type: `touch${type}` as 'touchStart', touchPoints });
+  const finger = await fingerOn(page);
   await finger('Start', { x: handle.x + 8, y: handle.y + 8 });
   await page.waitForTimeout(600);
   for (const y of [handle.y, first.y + 16]) await finger('Move', { x: 200, y });

@@ -1,6 +1,5 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
-import { between } from '../../records/between';
 import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
 import { type Board, useBoard } from '../board/context';
@@ -14,6 +13,7 @@ import {
 } from '../board/native';
 import { useDrops } from '../board/useDrops';
 import { useExports } from '../board/useExports';
+import { useOwnMenu } from '../board/useOwnMenu';
 import { useTextInSight } from '../board/useTextInSight';
 import { useUpkeep } from '../board/useUpkeep';
 import type { AppState, ExcalidrawElement } from '../scene/types';
@@ -60,9 +60,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   const [popover, setPopover] = useState<PopoverId | null>(null);
   const [panelAbierto, setPanelAbierto] = useState<'plantillas' | null>(null);
   const [copied, setCopied] = useState<CopiedFormat | null>(null);
-  /** The component's own menu. */
-  const [isMenuOpen, setMenuOpen] = useState(false);
-  const menu = useRef<AppState['contextMenu']>(null);
+  const isMenuOpen = useOwnMenu();
   const bar = useRef<HTMLDivElement>(null);
   const barSize = useRef({ width: 0, height: 0 });
   const seen = useRef('');
@@ -79,11 +77,6 @@ export function Controls({ preferences, isActive }: ControlsProps) {
 
   const follow = useEffectEvent((elements: readonly ExcalidrawElement[], state: AppState) => {
     if (state.activeTool.type !== tool) setTool(state.activeTool.type);
-    if (state.contextMenu !== menu.current) {
-      menu.current = state.contextMenu;
-      setMenuOpen(state.contextMenu !== null);
-      keepMenuInside(container);
-    }
     if (!canEdit) return;
     const key = Object.keys(state.selectedElementIds).sort().join();
     if (key !== seen.current) {
@@ -215,16 +208,6 @@ export function Controls({ preferences, isActive }: ControlsProps) {
       )}
     </>
   );
-}
-
-/** The component places it as if the board began at the corner of the window. */
-function keepMenuInside(container: HTMLElement) {
-  const menu = container.querySelector('.context-menu')?.parentElement;
-  if (!menu) return;
-  const { clientWidth, clientHeight } = menu.offsetParent ?? container;
-  const { style, offsetLeft, offsetTop, offsetWidth, offsetHeight } = menu;
-  style.left = `${between(offsetLeft, 0, clientWidth - offsetWidth)}px`;
-  style.top = `${between(offsetTop, 0, clientHeight - offsetHeight)}px`;
 }
 
 /** A press elsewhere, or Escape, closes what is open. */

@@ -14,6 +14,7 @@ import { searchBy } from '../../records/search';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
+import { dragByTouch } from '../../ui/drag';
 import {
   EstadoVacio,
   MenuDeOpciones,
@@ -149,7 +150,7 @@ export function CanvasList({
         count={visible.length}
         canWrite={canWrite}
       />
-      <ul className={styles.rows}>
+      <ul ref={dragByTouch} className={styles.rows}>
         {visible.map((canvas) => (
           <CanvasListRow
             key={canvas.id}
