@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 import type { RowId } from './events';
 import { useWindowEvents } from './useWindowEvents';
-import { type NavItem, sendWindowEvent } from './windowEvents';
+import { type NavItem, type OpenItem, sendWindowEvent } from './windowEvents';
 
 /** Tells the workspace screen which item a section shows, so that its address and history follow. */
-export function useReportOpenItem(tipo: NavItem, valor: RowId | null | undefined): void {
+export function useReportOpenItem(tipo: OpenItem, valor: RowId | null | undefined): void {
   const reported = useRef<RowId | null>(null);
   useEffect(() => {
     const now = valor ?? null;

@@ -17,6 +17,9 @@ export type DataChangedDetail = {
 /** The kinds of items that have a place in the address of the workspace screen. */
 export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream' | 'canvas';
 
+/** What sections tell that they have open: among documents also a tab of anything else. */
+export type OpenItem = NavItem | 'tab';
+
 type OfWorkspace = { workspaceId?: string | null };
 type OneDay = { workspaceId: string; date: string };
 
@@ -104,7 +107,7 @@ export type WindowEvents = {
   'qv:chat-open-task': { id: RowId | null };
   /** A reference in a text was pressed on a telephone, whose shell may want to know. */
   'qv:mobile-open-item': { kind: string; id: RowId; title?: string };
-  'qv:nav-item': { tipo: NavItem; valor: RowId | null };
+  'qv:nav-item': { tipo: OpenItem; valor: RowId | null };
   'qv:nav-cerrar-item': { tipo: NavItem };
 
   // Tabs of the documents section

@@ -95,6 +95,8 @@ export function useOpenedFromOutside(
   useReportOpenItem('doc', initialDocumentId ?? (isCovered ? null : tabs.openDocumentId));
   useCloseItemOnNav('doc', folding.showList);
   const kind = tabs.activeTab?.type;
+  const isOther = kind !== undefined && kind !== 'document';
+  useReportOpenItem('tab', isOther && !isCovered ? tabs.activeTab?.id : null);
   useEffect(() => {
     if (isActive) fijarItemAbierto({ type: kind ?? 'docs' });
   }, [isActive, kind]);

@@ -1,5 +1,5 @@
 import type { RowId } from '../../backend/events';
-import type { NavItem } from '../../backend/windowEvents';
+import type { NavItem, OpenItem } from '../../backend/windowEvents';
 import type { DocumentFile } from '../../records/document';
 import type { PedidoDeAtlas, Seccion, SubDeStatus, VistaDeAtlas } from '../types';
 import { claveDeItem, estadoDeNavegacion, type ItemsAbiertos, leerNavegacion } from './state';
@@ -68,10 +68,14 @@ export function conVista(lugar: Lugar, vista: VistaDeAtlas): Lugar {
 export const estadoDeLugar = (lugar: Lugar) =>
   estadoDeNavegacion(lugar.seccion, lugar.pulseSubtab, vistaActual(lugar), lugar.abiertos);
 
-/** Something is open that fills its section where there is little room. A canvas has no address. */
-export const hayAlgoAbierto = (lugar: Lugar): boolean =>
-  estadoDeLugar(lugar).item !== null ||
-  (lugar.seccion === 'canvas' && Boolean(lugar.abiertos.canvas));
+/** What may be open without an address. */
+const SIN_DIRECCION: Partial<Record<Seccion, OpenItem>> = { canvas: 'canvas', docs: 'tab' };
+
+/** Something is open that fills its section where there is little room. */
+export function hayAlgoAbierto(lugar: Lugar): boolean {
+  const otro = SIN_DIRECCION[lugar.seccion];
+  return estadoDeLugar(lugar).item !== null || Boolean(otro && lugar.abiertos[otro]);
+}
 
 /** Shows a section, with something to open in it or as it is. */
 export function ir(lugar: Lugar, seccion: Seccion, objetivos: Objetivos = {}): Lugar {
@@ -106,7 +110,7 @@ export function irASeccion(lugar: Lugar, seccion: Seccion, sub?: string | null):
   return pedirVista({ ...there, pulseSubtab: 'atlas' }, { que, n: Date.now() });
 }
 
-export function reportar(lugar: Lugar, tipo: NavItem, valor: RowId | null): Lugar {
+export function reportar(lugar: Lugar, tipo: OpenItem, valor: RowId | null): Lugar {
   if (String(lugar.abiertos[tipo] ?? '') === String(valor ?? '')) return lugar;
   return { ...lugar, abiertos: { ...lugar.abiertos, [tipo]: valor } };
 }

@@ -1,4 +1,4 @@
-import type { NavItem } from '../../backend/windowEvents';
+import type { NavItem, OpenItem } from '../../backend/windowEvents';
 import { comoQuery } from '../../platform/query';
 import type { Seccion, SubDeStatus, VistaDeAtlas } from '../types';
 import { cosaDeQuery, seccionDeCosa } from './things';
@@ -43,7 +43,7 @@ export const ITEM_DE_SECCION: Partial<Record<Seccion, NavItem>> = Object.fromEnt
 const CLAVES_DE_NAVEGACION = ['tab', 'sub', 'date', ...CLAVES_DE_ITEM];
 
 /** The ids (or names) that the sections have last reported open. */
-export type ItemsAbiertos = Partial<Record<NavItem, string | number | null>>;
+export type ItemsAbiertos = Partial<Record<OpenItem, string | number | null>>;
 
 export function leerNavegacion(query: string): EstadoDeNavegacion {
   const params = new URLSearchParams(query);
