@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { isPhone } from '../../platform/detect';
+import { puede } from '../../records/roles';
 import { useCmdHeld } from '../../ui/CmdHeld';
 import { classes } from '../../ui/classes';
 import { fondoDeSuperficie } from '../../ui/colours';
@@ -51,6 +52,8 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
   const [enTelefono] = useState(isPhone);
   const conPestanias = enTelefono && !hayAlgoAbierto(lugar);
   const conRiel = posicion === 'izquierda' && !enTelefono;
+  // What a reader recorded could be saved nowhere.
+  const puedeGrabar = grabador.grabando || !workspace || puede(workspace.role, 'write');
   const fondo = conRiel ? fondoDeSuperficie(theme, isDark) : null;
   const abrirCuenta = () => dialogos.abrirCuenta();
   return (
@@ -70,7 +73,7 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
         fondoMarco={fondo}
         setCmdkOpen={() => dialogos.mostrar('paleta', true)}
         onAbrirCompartidos={() => dialogos.mostrar('compartidos', true)}
-        onGrabar={() => grabador.grabar()}
+        onGrabar={puedeGrabar ? () => grabador.grabar() : undefined}
         grabando={grabador.grabando}
         onDictar={() => dialogos.mostrar('dictado', true)}
         workspaces={userWorkspaces}
