@@ -14,3 +14,12 @@ test('a printed drawing has arrowheads of its own', async () => {
   expect(printed?.id).toBe('flow');
   expect(printed?.contains(document.getElementById(end))).toBe(true);
 });
+
+test('the title stands over the text, however wide the window was', async () => {
+  const shown = document.body.appendChild(document.createElement('div'));
+  shown.innerHTML = `<div style="max-width: 900px; margin: 0 300px">
+    <div style="padding: 0 54px"><p>Hola</p></div></div>`;
+  vi.spyOn(window, 'print').mockReturnValue();
+  await printToPdf('Acta', '', shown);
+  expect(document.querySelector('h1')?.style.marginLeft).toBe('54px');
+});

@@ -91,13 +91,18 @@ async function readable(html: string): Promise<HTMLElement> {
   return text;
 }
 
-/** How far the text begins from the edge of what holds it, so that the title stands over it. */
+/**
+ * How far the text begins from the edge of what holds it, so that the title stands over it. What a wide window leaves
+ * free on both sides isn't there on paper.
+ */
 function indentOf(container: HTMLElement): number {
-  const leftOf = (element: Element) => element.getBoundingClientRect();
-  const edge = [container, ...container.children].map(leftOf).find(({ width }) => width > 0);
-  const paragraph = container.querySelector('p');
-  if (!paragraph) return 0;
-  return Math.max(0, Math.round(leftOf(paragraph).left - (edge?.left ?? 0)));
+  let indent = 0;
+  let around = container.querySelector('p')?.parentElement;
+  while (around && container.contains(around)) {
+    indent += Number.parseFloat(getComputedStyle(around).paddingLeft) || 0;
+    around = around.parentElement;
+  }
+  return Math.round(indent);
 }
 
 async function picturesIn(root: HTMLElement): Promise<void> {
