@@ -58,5 +58,9 @@ function Drawing({ svg, error }: { svg: string; error: string }) {
     );
   }
   if (svg) return <SafeHtml markup="drawing" html={svg} className={styles.drawing} />;
-  return <p className={styles.waiting}>{traducir('Renderizando…')}</p>;
+  return (
+    <p className={styles.waiting} aria-busy="true">
+      {traducir('Renderizando…')}
+    </p>
+  );
 }

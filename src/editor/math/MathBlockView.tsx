@@ -64,7 +64,8 @@ function Formula({ code, isEditable = true }: { code: string; isEditable?: boole
   const { html, error } = useFormula(code);
   if (html) return <SafeHtml markup="formula" html={html} />;
   if (error) return <p className={styles.error}>{error}</p>;
-  if (code.trim() || !isEditable) return null;
+  if (code.trim()) return <span aria-busy="true" />;
+  if (!isEditable) return null;
   return <p className={styles.empty}>{traducir('Bloque matemático vacío — clic para editar')}</p>;
 }
 

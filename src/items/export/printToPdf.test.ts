@@ -23,3 +23,15 @@ test('the title stands over the text, however wide the window was', async () => 
   await printToPdf('Acta', '', shown);
   expect(document.querySelector('h1')?.style.marginLeft).toBe('54px');
 });
+
+test('a drawing that is still on its way is printed, too', async () => {
+  const shown = document.body.appendChild(document.createElement('div'));
+  shown.innerHTML = '<p aria-busy="true">Renderizando…</p>';
+  const print = vi.spyOn(window, 'print').mockReturnValue();
+  print.mockClear();
+  const printed = printToPdf('Acta', '', shown);
+  expect(print).not.toHaveBeenCalled();
+  shown.innerHTML = '<svg></svg>';
+  await printed;
+  expect(document.getElementById('_qv_print_root')?.querySelector('svg')).not.toBeNull();
+});

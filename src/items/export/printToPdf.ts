@@ -5,7 +5,7 @@ import './print.css';
 
 const ROOT = '_qv_print_root';
 
-/** So long pictures that don't come hold up the printing. */
+/** So long pictures and drawings that don't come hold up the printing. */
 const PATIENCE = 5_000;
 
 /** What a printed page has no use for. A button that is a part of the text says so. */
@@ -21,7 +21,7 @@ export async function printToPdf(
   html: string,
   container: HTMLElement | null | undefined,
 ): Promise<void> {
-  document.getElementById(ROOT)?.remove();
+  if (container) await drawingsIn(container);
   const shown = container ? copyOf(container) : await readable(html);
   const root = document.createElement('div');
   root.id = ROOT;
@@ -35,6 +35,7 @@ export async function printToPdf(
   const page = document.createElement('div');
   page.append(heading, shown);
   root.append(page);
+  document.getElementById(ROOT)?.remove();
   document.body.append(root);
 
   await picturesIn(root);
@@ -103,6 +104,14 @@ function indentOf(container: HTMLElement): number {
     around = around.parentElement;
   }
   return Math.round(indent);
+}
+
+/** What draws them may still be on its way. */
+async function drawingsIn(container: HTMLElement): Promise<void> {
+  const end = Date.now() + PATIENCE;
+  while (container.querySelector('[aria-busy="true"]') && Date.now() < end) {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
 }
 
 async function picturesIn(root: HTMLElement): Promise<void> {
