@@ -10,7 +10,7 @@ import { lightMeeting } from '../recaps/light';
 import { listTasks } from '../tasks/list';
 import type { EntityRow } from './entities';
 import { folderOf } from './folder';
-import { isTaskOf, type Mentions, mentionsOf } from './mentions';
+import { isTaskOf, latestNaming, type Mentions, mentionsOf } from './mentions';
 import { listRelations } from './relations';
 
 interface Limits {
@@ -93,18 +93,6 @@ const beginning = (content: SqlText, length: number) => sql`
   case when ${content} not like '[%' then left(${content}, ${20 * length})
     when length(${content}) <= ${READ_WHOLE} then ${content}
     else plain_beginning(${content}, ${length}) end`;
-
-/** Of the many that may name somebody well known, the latest are looked at. */
-const LOOKED_AT = 200;
-
-/** The documents whose name or text names an entity without being filed under it. */
-const latestNaming = (mentions: Mentions) => sql`
-  select id from (
-    select id, name, content from documents
-    where deleted_at is null and ${mentions.isAmongWords(sql`words`)}
-    order by updated_at desc limit ${LOOKED_AT}
-  ) as latest
-  where (${mentions.isIn(sql`name`)} or ${mentions.isIn(sql`content`)})`;
 
 async function documentsAmong(
   db: Database,

@@ -49,6 +49,18 @@ export async function mentionsOf(
   };
 }
 
+/** Of the many that may name somebody well known, the latest are looked at. */
+const LOOKED_AT = 200;
+
+/** The documents whose name or text names an entity. */
+export const latestNaming = (mentions: Mentions) => sql`
+  select id from (
+    select id, name, content from documents
+    where deleted_at is null and ${mentions.isAmongWords(sql`words`)}
+    order by updated_at desc limit ${LOOKED_AT}
+  ) as latest
+  where (${mentions.isIn(sql`name`)} or ${mentions.isIn(sql`content`)})`;
+
 /** Shorter names stand for too much to tell what a task is about. */
 const SHORTEST = 3;
 

@@ -103,18 +103,27 @@ test('at night the server writes what is missing or out of date, and nothing els
   ]);
 });
 
-test('an entity that nothing tells of gets no article, and is offered none before a note names it', async () => {
-  const { workspaceId, ana, vera } = await makeTeam(plain);
-  const input = { workspace_id: workspaceId, entity_id: await entity(plain, workspaceId, 'Nadie') };
-  const related_entities = { people: [{ id: input.entity_id }] };
-  await ana.call('create-task', { ...input, title: 'Llamar', related_entities });
-  const material = async () =>
-    (await ana.call('get-entity-insights', input, 'GET')).body.data.centroid_chunks;
-  expect(await material()).toBe(0);
-  expect((await ana.call('generate-entity-wiki', input)).status).toBe(409);
-  expect((await vera.call('generate-entity-wiki', input)).status).toBe(403);
-  const note = { ...input, date: '2027-03-03', content: '<p>Nadie pagó la factura</p>' };
-  await ana.call('write-daily-note', note);
-  expect(await material()).toBe(1);
-  expect((await ana.call('generate-entity-wiki', input)).status).toBe(200);
-});
+test.each([
+  ['note', { date: '2027-03-03' }, 'write-daily-note'],
+  ['document', { name: 'Acta' }, 'create-document'],
+])(
+  'an entity gets an article once a %s names it, and is offered none before',
+  async (_kind, where, write) => {
+    const { workspaceId, ana, vera } = await makeTeam(plain);
+    const input = {
+      workspace_id: workspaceId,
+      entity_id: await entity(plain, workspaceId, 'Nadie'),
+    };
+    const related_entities = { people: [{ id: input.entity_id }] };
+    await ana.call('create-task', { ...input, title: 'Llamar', related_entities });
+    const material = async () =>
+      (await ana.call('get-entity-insights', input, 'GET')).body.data.centroid_chunks;
+    expect(await material()).toBe(0);
+    expect((await ana.call('generate-entity-wiki', input)).status).toBe(409);
+    expect((await vera.call('generate-entity-wiki', input)).status).toBe(403);
+    const { workspace_id } = input;
+    await ana.call(write, { workspace_id, ...where, content: '<p>Nadie pagó la factura</p>' });
+    expect(await material()).toBe(1);
+    expect((await ana.call('generate-entity-wiki', input)).status).toBe(200);
+  },
+);

@@ -8,7 +8,7 @@ import { languageOf } from '../../recaps/language';
 import { summariesOf } from '../../recaps/summaries';
 import type { EntityRow } from '../entities';
 import { type KnownAtlas, knownAtlas } from '../known';
-import { isTaskOf, type Mentions, mentionsOf } from '../mentions';
+import { isTaskOf, latestNaming, type Mentions, mentionsOf } from '../mentions';
 import { contributionsTo } from './contributions';
 import type { Written } from './sentences';
 
@@ -50,7 +50,7 @@ export async function articleMaterial(
   const mentions = await mentionsOf(db, workspaceId, [entity.canonical_name, ...entity.aliases]);
   const found = [
     ...(await recapsOn(db, entity)),
-    ...(await documentsOn(db, entity)),
+    ...(await documentsOn(db, entity, mentions)),
     ...(await notesOn(db, workspaceId, mentions)),
   ].sort((a, b) => b.date.localeCompare(a.date));
   const written = found.map(({ date, content, isFiled, recap }) => ({
@@ -66,17 +66,14 @@ export async function articleMaterial(
     { db, workspaceId, texts },
   );
   const sources = found
-    .map(({ source_type, source_id, title, date, summary }, index) => ({
-      source_type,
-      source_id,
-      title,
-      date,
-      summary,
-      sentences: read[index] ?? [],
-    }))
-    // A note is found by its letters alone.
-    .filter(({ source_type, sentences }) => source_type !== 'daily_note' || sentences.length > 0)
-    .map((source, index) => ({ ...source, n: index + 1 }));
+    .map(({ source_type, source_id, title, date, summary, isFiled }, index) => {
+      const sentences = read[index] ?? [];
+      // What is found by its letters alone may say nothing.
+      const tells = source_type === 'meeting' || isFiled || sentences.length > 0;
+      return { tells, source: { source_type, source_id, title, date, summary, sentences } };
+    })
+    .filter(({ tells }) => tells)
+    .map(({ source }, index) => ({ ...source, n: index + 1 }));
   const decisions = await db.many<{ title: string; date: string; meeting_id: number | null }>(sql`
     select title, date, meeting_id from definitions
     join definition_entities on definition_id = id
@@ -112,10 +109,14 @@ export async function countMaterial(
   workspaceId: string,
   { id, canonical_name, aliases }: EntityRow,
 ): Promise<number> {
-  const { isAmongWords, isIn } = await mentionsOf(db, workspaceId, [canonical_name, ...aliases]);
+  const mentions = await mentionsOf(db, workspaceId, [canonical_name, ...aliases]);
+  const { isAmongWords, isIn } = mentions;
   const { count } = await db.one<{ count: number }>(sql`
     select (select count(*) from entity_appearances
         where entity_id = ${id} and kind in ('recap', 'documento'))
+      + (select count(*) from (
+        ${latestNaming(mentions)}
+        except select document_id from document_entities where entity_id = ${id}) as naming)
       + (select count(*) from daily_notes where ${isAmongWords(sql`words`)} and ${isIn(sql`content`)})
       + (select count(*) from atlas_contributions where entity_id = ${id} and retired_at is null)
       as count`);
@@ -159,19 +160,26 @@ async function tasksOf(db: Database, workspaceId: string, entity: EntityRow): Pr
   return tasks.map(({ title, due_date }) => [title, due_date].filter(Boolean).join(' → '));
 }
 
-async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
-  const documents = await db.many<{ id: number; name: string; day: string; content: string }>(sql`
-    select id, name, updated_at::date as day, content
-    from documents join document_entities on document_id = id
-    where entity_id = ${entity.id} and deleted_at is null
-    order by updated_at desc limit ${MOST.documents}`);
-  return documents.map(({ id, name, day, content }) => ({
+async function documentsOn(db: Database, { id }: EntityRow, mentions: Mentions): Promise<Found[]> {
+  const documents = await db.many<{
+    id: number;
+    name: string;
+    day: string;
+    content: string;
+    is_filed: boolean;
+  }>(sql`
+    with filed as (select document_id from document_entities where entity_id = ${id})
+    select id, name, updated_at::date as day, content, id in (select * from filed) as is_filed
+    from documents
+    where deleted_at is null and (id in (select * from filed) or id in (${latestNaming(mentions)}))
+    order by is_filed desc, updated_at desc limit ${MOST.documents}`);
+  return documents.map(({ id, name, day, content, is_filed: isFiled }) => ({
     source_type: 'document',
     source_id: id,
     title: name,
     date: day,
     content: content ?? '',
-    isFiled: true,
+    isFiled,
   }));
 }
 
