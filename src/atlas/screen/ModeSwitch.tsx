@@ -1,5 +1,6 @@
 import { FileText, Waypoints } from 'lucide-react';
 import { traducir } from '../../i18n';
+import { bottomFoot } from '../../ui/bottomNotices';
 import { useAtlasActions, useAtlasPlace } from '../contexts';
 import styles from './ModeSwitch.module.css';
 
@@ -24,7 +25,7 @@ export function ModeSwitch() {
     },
   ];
   return (
-    <div className={styles.switch}>
+    <div ref={bottomFoot} className={styles.switch}>
       {modes.map(({ key, label, Icono, title, go }) => (
         <button key={key} type="button" title={title} aria-pressed={mode === key} onClick={go}>
           <Icono size={13} aria-hidden="true" />

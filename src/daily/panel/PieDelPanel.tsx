@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
 import { Button, IconButton } from '../../ui/Button';
-import { publishHeight } from '../../ui/publishHeight';
+import { bottomFoot } from '../../ui/bottomNotices';
 import { useCierre } from '../day/extensions';
 import { useDailyScreen } from '../screen/context';
 import styles from './PieDelPanel.module.css';
@@ -21,7 +21,7 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
   if (isReadOnly || !cierre) return null;
   if (isClosed) {
     return (
-      <footer ref={aboveIt} className={styles.foot}>
+      <footer ref={bottomFoot} className={styles.foot}>
         <Button
           block
           variant="danger"
@@ -35,7 +35,7 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
     );
   }
   return (
-    <footer ref={aboveIt} className={styles.foot}>
+    <footer ref={bottomFoot} className={styles.foot}>
       {!isBlank && <Leyenda />}
       <Button
         block
@@ -50,10 +50,6 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
     </footer>
   );
 }
-
-/** What is told at the bottom of the window leaves it free. */
-const aboveIt = (element: HTMLElement | null) =>
-  element ? publishHeight('--qv-panel-foot', element) : undefined;
 
 const LEYENDA = 'qv_closeday_legend';
 

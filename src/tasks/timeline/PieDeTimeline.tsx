@@ -1,6 +1,7 @@
 import { CalendarOff, Check, ChevronLeft, ChevronRight } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
+import { bottomFoot } from '../../ui/bottomNotices';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import { ESCALAS, ESCALAS_TIMELINE, type Escala } from './axis';
 import styles from './PieDeTimeline.module.css';
@@ -21,7 +22,7 @@ export function PieDeTimeline({
   pasarPantalla,
 }: PieDeTimelineProps) {
   return (
-    <footer className={styles.footer}>
+    <footer ref={bottomFoot} className={styles.footer}>
       {sinFecha > 0 && (
         <span
           className={styles.undated}

@@ -1,4 +1,4 @@
-import { bottomNotice } from '../../ui/bottomNotices';
+import { bottomFoot } from '../../ui/bottomNotices';
 import { hijoActual, hijosVisibles, irA } from '../chrome';
 import type { NavegacionProps } from '../types';
 import styles from './Phone.module.css';
@@ -7,7 +7,7 @@ import { seccionesDelTelefono } from './sections';
 /** The sections, within reach of a thumb. */
 export function PhoneTabBar(navegacion: NavegacionProps) {
   return (
-    <nav ref={bottomNotice} className={styles.tabs} aria-label="Quorvanelle">
+    <nav ref={bottomFoot} className={styles.tabs} aria-label="Quorvanelle">
       {seccionesDelTelefono(navegacion).map((entry) => {
         const { id, label, Icono, tour, tabs, ir } = entry;
         return (

@@ -1,6 +1,7 @@
 import { ArrowRight, Check } from 'lucide-react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
+import { bottomFoot } from '../../../ui/bottomNotices';
 import { useFocusIfLost } from '../../../ui/useFocusIfLost';
 import { useCalendarData } from '../../contexts';
 import { CalendarChoice } from '../../dialog/CalendarChoice';
@@ -40,7 +41,7 @@ export function PasoJornada({ accent }: { accent: string }) {
           />
         </SeccionDelPlanificador>
       </div>
-      <footer className={styles.foot}>
+      <footer ref={bottomFoot} className={styles.foot}>
         <Button
           variant="primary"
           block

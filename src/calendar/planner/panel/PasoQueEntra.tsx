@@ -8,6 +8,7 @@ import { MarcaDeUrgencia } from '../../../taskPieces/badges/urgency';
 import { estaApartada, motivoDePostergacion } from '../../../taskPieces/planning';
 import { useTaskOverlays, useTasksData } from '../../../tasks/elsewhere';
 import { Button } from '../../../ui/Button';
+import { bottomFoot } from '../../../ui/bottomNotices';
 import { EstadoVacio } from '../../../ui/kit';
 import { useTheme } from '../../../ui/theme';
 import { useFocusIfLost } from '../../../ui/useFocusIfLost';
@@ -109,7 +110,7 @@ export function PasoQueEntra() {
           </section>
         ))}
       </div>
-      <footer className={styles.foot}>
+      <footer ref={bottomFoot} className={styles.foot}>
         <Button onClick={closePlanner}>{traducir('Cancelar')}</Button>
         <Button
           variant="primary"

@@ -7,6 +7,7 @@ import { MarcaDeUrgencia } from '../../../taskPieces/badges/urgency';
 import { movimientoDeTareaCompleto } from '../../../taskPieces/moving';
 import { useTaskOverlays } from '../../../tasks/elsewhere';
 import { Button } from '../../../ui/Button';
+import { bottomFoot } from '../../../ui/bottomNotices';
 import { setDraggedConcept } from '../../../ui/drag';
 import { useTheme } from '../../../ui/theme';
 import { useFocusIfLost } from '../../../ui/useFocusIfLost';
@@ -131,7 +132,7 @@ export function PasoUbicar() {
             : traducir('Ni pisando entran: bajales la duración o arrastralas a mano.')}
         </p>
       )}
-      <footer className={styles.foot}>
+      <footer ref={bottomFoot} className={styles.foot}>
         <Button
           disabled={applying}
           onClick={() => change((before) => ({ ...before, step: 'elegir' }))}

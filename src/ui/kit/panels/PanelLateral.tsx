@@ -2,6 +2,7 @@ import { PanelLeftClose } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, type ReactNode, useRef } from 'react';
 import { traducir } from '../../../i18n';
 import { IconButton } from '../../Button';
+import { bottomFoot } from '../../bottomNotices';
 import type { Icono } from '../menu/types';
 import { AsaDeRedimension } from './AsaDeRedimension';
 import styles from './PanelLateral.module.css';
@@ -70,7 +71,11 @@ export function PanelLateral({
         {cabecera}
       </header>
       <div className={styles.body}>{children}</div>
-      {pie && <footer className={styles.footer}>{pie}</footer>}
+      {pie && (
+        <footer ref={bottomFoot} className={styles.footer}>
+          {pie}
+        </footer>
+      )}
       {onAgrandar && !cubre && <AsaDeRedimension onMouseDown={onAgrandar} />}
     </aside>
   );
