@@ -193,6 +193,7 @@ it('an earlier text leaves what a colleague writes meanwhile, and who put it bac
       .poll(async () => (await lines(page)).toSorted())
       .toEqual(['Primera versión', ...his].toSorted());
   }
+  await two.getByText('Ana Paz volvió a una versión anterior de «Pliego»').waitFor();
   await text(one).getByText('Notas').click();
   await one.keyboard.press('Control+z');
   for (const page of [one, two]) {

@@ -1,14 +1,19 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Database } from '../database/database';
+import { noteWriter } from '../documents/writers';
 import type { Channels } from '../realtime/channels';
 import { refuse } from '../refusal';
 import { noteNamedFiles } from '../storage/named';
 import { channelOf, type Item, itemOf, ownerOf, tellEditors } from './items';
-import { isChange, joinChanges, propertiesIn } from './states';
+import { hasWords, isChange, joinChanges, propertiesIn } from './states';
 import { keepChange, LOOKED_AFTER_MS, settle } from './store';
 
 /** What is said within this time is stored at one go. */
 const TOGETHER = 100;
+/** Letters come by the dozen: who writes them is noted anew after a while. */
+const NOTED_FOR = 10_000;
+const MOST_WRITERS = 1000;
+
 /** Hears what editors tell each other and stores it, so that nothing depends on who stays. */
 export interface EditorsHeard {
   /** Settles once a message is stored, at once where there is nothing to store. */
@@ -36,6 +41,8 @@ export function hearEditors(db: Database, channels: Channels): EditorsHeard {
   const storing = new Set<Promise<void>>();
   /** Of items in which somebody wrote a moment ago. */
   const settling = new Map<string, NodeJS.Timeout>();
+  /** Who was noted, and when. */
+  const writers = new Map<string, number>();
   let isOver = false;
 
   async function store(
@@ -78,7 +85,8 @@ export function hearEditors(db: Database, channels: Channels): EditorsHeard {
       const noted = noteNamedFiles(db, ownerOf(item), userId, propertiesIn(change));
       // Whoever answers another editor says what was stored before.
       const stored = event === 'update' && storeSoon(channel, item, change, id);
-      await Promise.all([noted, stored]);
+      const isWritten = event === 'update' && item.type === 'document' && hasWords(change);
+      await Promise.all([noted, stored, isWritten && noteWriting(item.id, userId)]);
     },
     async settled() {
       isOver = true;
@@ -86,6 +94,14 @@ export function hearEditors(db: Database, channels: Channels): EditorsHeard {
       await Promise.allSettled(storing);
     },
   };
+
+  async function noteWriting(documentId: number, userId: string) {
+    const name = `${documentId} ${userId}`;
+    if (Date.now() - (writers.get(name) ?? 0) < NOTED_FOR) return;
+    if (writers.size > MOST_WRITERS) writers.clear();
+    writers.set(name, Date.now());
+    await noteWriter(db, documentId, userId);
+  }
 
   function storeSoon(
     channel: string,

@@ -84,6 +84,12 @@ export function isChange(bytes: Uint8Array): boolean {
   }
 }
 
+/** Whether a change brings words, and not only what an editor does by itself. */
+export const hasWords = (change: Uint8Array): boolean =>
+  Y.decodeUpdate(change).structs.some(
+    (struct) => struct instanceof Y.Item && struct.content instanceof Y.ContentString,
+  );
+
 /**
  * The texts that a change gives to the properties of blocks, such as the address of an image. Refuses one
  * that would hold up everybody while it is brought in.

@@ -6,6 +6,7 @@ import { noteFilesIn, noteGoneFiles } from '../storage/named';
 import { assetPathsIn } from '../storage/names';
 import { referencesIn } from './references';
 import { keepVersion, storeVersion, type WrittenText } from './versions';
+import { noteWriter } from './writers';
 
 /**
  * Stores the text of a document, the one way to do it: the replaced text stays among the versions
@@ -19,8 +20,11 @@ export async function writeContent(
   isShared = false,
 ): Promise<boolean> {
   const isChanged = await writeWords(db, documentId, content, by, isShared);
-  if (isChanged) await noteReferences(db, documentId, content, by);
-  return isChanged;
+  if (!isChanged) return false;
+  await noteReferences(db, documentId, content, by);
+  // Of what is edited together each letter says who wrote it.
+  if (by && !isShared) await noteWriter(db, documentId, by);
+  return true;
 }
 
 /** The same where nothing but words has changed: the text points to what it pointed to. */

@@ -17,6 +17,7 @@ import { TooTangled } from '../coediting/tangled';
 import { followOutsideTexts } from '../coediting/transcripts';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { noteWriter } from '../documents/writers';
 import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { DOCUMENT } from '../limits';
@@ -79,6 +80,7 @@ export const documentYjs = serverFunction({
         await changeState(db, which, async (stored, inside) => {
           const { state, change } = merged(which, stored, decoded(input.state));
           if (!change) return stored ?? state;
+          if (which.type === 'document') await noteWriter(inside, which.id, user.id);
           // Open editors may not have heard of it: it comes from one who can't reach them.
           afterCommit(() => tell(services, which, change));
           return keepSaid(inside, which, { stored, state, change });

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
+import { lettersTo } from '../testing/outbox';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { type Change, changesOf, makeTeam, type Team } from '../testing/team';
 
@@ -116,6 +117,21 @@ test('a text that an earlier one is about to replace stays, once, however new it
   await update(id, { content: 'uno' });
   const kept = Object.values<{ content: string }>((await read(id)).backups);
   expect(kept.map(({ content }) => content)).toEqual(['uno', 'uno y dos']);
+});
+
+test('whoever wrote since the moment of an earlier text hears once that it is back', async () => {
+  const id = await create('Acta', null, 'uno');
+  const before = new Date(Date.now() + 120_000).toISOString();
+  await update(id, { content: 'uno y dos' }, team.bruno);
+  await update(id, { back_to: before });
+  expect(await lettersTo(server, team.bruno.email)).toEqual([]);
+  const since = new Date(Date.now() - 60_000).toISOString();
+  for (let times = 0; times < 2; times++) await update(id, { back_to: since });
+  // Until then a page of his may say that it has heard of it.
+  const letters = () => lettersTo(server, team.bruno.email);
+  await expect.poll(letters, { timeout: 10_000 }).toHaveLength(1);
+  expect((await letters())[0]).toContain(`doc=${id}&ws=${team.workspaceId}`);
+  expect(await lettersTo(server, team.ana.email)).toEqual([]);
 });
 
 test('what texts point to is known for the whole workspace, without those in the trash', async () => {

@@ -10,6 +10,7 @@ import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
 import { withLines } from '../documents/withLines';
+import { tellingWriters } from '../documents/writers';
 import { serverFunction, topLevel } from '../frame';
 import {
   documentText,
@@ -118,10 +119,12 @@ export const updateDocument = serverFunction({
      * editors show it, with what colleagues typed a moment ago.
      */
     keep_version: z.union([z.boolean(), documentText]).default(false),
+    /** The text of that moment is back: whoever wrote since then hears of it. */
+    back_to: z.iso.datetime({ offset: true }).optional(),
   }),
   right: ({ id }) => canOpen('write', 'documents', id),
-  async run({ db, user, workspaceId, input, announce }) {
-    const { id, content, from_editor, keep_version, base_hash: base, ...fields } = input;
+  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
+    const { id, content, from_editor, keep_version, back_to, base_hash: base, ...fields } = input;
     if (base !== undefined) await requireUnchanged(db, id, base);
     await writeAsEditor(db, from_editor);
     await writeAsReader(db, user.sessionId);
@@ -132,6 +135,11 @@ export const updateDocument = serverFunction({
       await can('write', workspaceId)({ db, userId: user.id });
     }
     if (parent !== undefined) await requireNewParent(db, workspaceId, id, parent);
+    if (back_to) {
+      const back = { id, workspaceId, since: back_to };
+      const tell = await tellingWriters(db, services, user, back);
+      afterCommit(() => services.background.run('earlier-version', tell));
+    }
     const isShared = from_editor.includes('document');
     const rewritten =
       content !== undefined && (await writeContent(db, id, content, user.id, isShared));

@@ -24,6 +24,7 @@ const SWITCH = {
   'more-shared': 'shares',
   digest: null,
   integracion_caida: null,
+  earlier_version: null,
 } as const satisfies Record<string, keyof NotificationPrefs | null>;
 
 export interface News {

@@ -246,7 +246,7 @@ const receiver = (db: Database, userId: string) =>
   db.one<Receiver>(sql`select * from (${receivers}) receivers where id = ${userId}`);
 
 /** What a person calls themselves, before those they share with. */
-async function nameOf(db: Database, { id, email }: Person): Promise<string> {
+export async function nameOf(db: Database, { id, email }: Person): Promise<string> {
   const profile = await db.maybe<{ full_name: string | null }>(
     sql`select full_name from profiles where user_id = ${id}`,
   );

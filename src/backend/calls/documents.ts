@@ -98,6 +98,8 @@ export type DocumentFields = Partial<
 > & {
   /** A text that was on the screen until now stays among the versions. */
   keep_version?: string;
+  /** The text of that moment is back, of which the server tells whoever wrote since. */
+  back_to?: string;
   /** The text that was changed: where the document has another one by now, the server refuses. */
   base_hash?: string | undefined;
 };

@@ -14,7 +14,7 @@ interface DocMoreMenuProps {
   document: Document;
   canEdit: boolean;
   /** The person looks at an earlier text. What it answers puts that in the place of the present one. */
-  onRevert: (content: string) => () => Promise<void>;
+  onRevert: (version: SavedVersion) => () => Promise<void>;
 }
 
 type Opened =
@@ -90,9 +90,7 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
           documentId={document.id}
           ancla={opened.ancla}
           onClose={close}
-          onChoose={(version) =>
-            setOpened({ what: 'revert', version, revert: onRevert(version.content) })
-          }
+          onChoose={(version) => setOpened({ what: 'revert', version, revert: onRevert(version) })}
         />
       )}
       {opened?.what === 'revert' && (

@@ -4,6 +4,7 @@ import { useAuth } from '../../backend/session';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import type { OpenText } from '../document/useSavedText';
+import type { SavedVersion } from './savedVersions';
 
 interface Place {
   workspaceId: string;
@@ -20,20 +21,21 @@ export function useRevert({ workspaceId, documentId, typed, editor }: Place) {
   const { getToken } = useAuth();
   const change = (fields: DocumentFields) =>
     updateDocumentRequest(workspaceId, documentId, fields, getToken());
-  return (earlier: string) => {
+  return ({ content, saved_at: back_to }: SavedVersion) => {
     const seen = editor.current?.document ?? [];
     return async () => {
       editor.current?.readTyping();
       await change({ keep_version: typed.value });
       const open = editor.current;
       // The person went elsewhere meanwhile: whoever opens the document next has this text brought in.
-      if (!open) return void (await change({ content: earlier }));
+      if (!open) return void (await change({ content, back_to }));
       try {
-        open.goBackTo(earlier, seen);
+        open.goBackTo(content, seen);
       } catch (error) {
         console.error('[documents] unreadable version:', error);
         throw new Error(traducir('Esta versión no se puede leer.'));
       }
+      await change({ back_to });
     };
   };
 }
