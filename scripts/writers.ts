@@ -1,5 +1,7 @@
 // `npm run writers`: people type into each kind of text while tabs close, networks fail and the server is killed.
 // A thousand words a text, unless another number is given; none may be lost. `journeys/` has a short form of it.
+// `npm run writers sequences 300 1` has editors alone try 300 sequences of each kind, from the first on, which are the
+// same each time; a single one tells what was done.
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
@@ -26,6 +28,13 @@ const TABS = 4;
 const KILLED_EVERY_MS = 45_000;
 
 const [given = '1000', ...only] = process.argv.slice(2);
+if (given === 'sequences') {
+  const [SEQUENCES = '300', FIRST_SEQUENCE = '1'] = only;
+  const tests = ['vitest', 'run', 'src/editor/together/sequences.test.ts', '--silent'];
+  const env = { ...process.env, SEQUENCES, FIRST_SEQUENCE };
+  const [code] = await once(spawn('npx', tests, { env, stdio: 'inherit' }), 'exit');
+  process.exit(code);
+}
 const words = Math.ceil(Number(given) / TABS);
 const kinds = KINDS.filter((kind) => only.length === 0 || only.includes(kind));
 

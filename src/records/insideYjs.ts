@@ -41,52 +41,17 @@ export function lettersAsTaken(letters: readonly Y.ID[]): Taken {
   return Y.mergeDeleteSets([taken]);
 }
 
-/**
- * What a change took out of a writer's letters, where whoever made it can't have heard of all of them; else null.
- */
-export function takenAlong(
-  { deleteSet }: Y.Transaction,
-  change: Uint8Array,
-  client: number,
-  isUnheard: (letter: Y.ID) => boolean,
-): Taken | null {
-  const own = deleteSet.clients.get(client) ?? [];
-  if (own.length === 0) return null;
-  const named = takenBy(change);
-  const isMissed = own.some(({ clock, len }) =>
-    Array.from({ length: len }, (_, index) => Y.createID(client, clock + index)).some(
-      (letter) => !Y.isDeleted(named, letter) || isUnheard(letter),
-    ),
-  );
-  if (!isMissed) return null;
-  const taken = Y.createDeleteSet();
-  taken.clients.set(client, own);
-  return taken;
+/** Has a change say that whoever makes it has taken care of letters that are gone already. */
+export function nameDeleted({ deleteSet }: Y.Transaction, letters: readonly Y.ID[]): void {
+  for (const [client, own] of lettersAsTaken(letters).clients) {
+    deleteSet.clients.set(client, [...(deleteSet.clients.get(client) ?? []), ...own]);
+  }
 }
 
 type Piece = Pick<Y.AbstractType<unknown>, '_item'>;
 
 /** Whether a piece of a text is no longer part of it. */
 export const isGone = ({ _item }: Piece): boolean => _item?.deleted ?? false;
-
-/** By itself or with what it stands in, which others may have taken out without having heard of it. */
-export function isTakenOut({ _item }: Piece, taken: Taken): boolean {
-  if (!_item) return false;
-  const { id, parent } = _item;
-  return Y.isDeleted(taken, id) || (parent instanceof Y.AbstractType && isTakenOut(parent, taken));
-}
-
-/** The letters that stand in a piece, with who wrote them. */
-export function* writtenIn(piece: Y.XmlText, taken: Taken) {
-  for (let item = piece._start; item; item = item.right) {
-    if (item.deleted || !(item.content instanceof Y.ContentString)) continue;
-    const { client, clock } = item.id;
-    for (const [index, sign] of item.content.str.split('').entries()) {
-      const id = Y.createID(client, clock + index);
-      yield { sign, id, isTaken: Y.isDeleted(taken, id) };
-    }
-  }
-}
 
 type Structs = Iterable<Y.Item | Y.GC | Y.Skip>;
 
@@ -275,7 +240,7 @@ function lettersIn({ content, id: { client, clock }, deleted }: Y.Item) {
   }));
 }
 
-function idAbove({ _item, parent }: Y.XmlElement): string | undefined {
+export function idAbove({ _item, parent }: Y.XmlElement): string | undefined {
   for (let item = _item?.left; item; item = item.left) {
     const block = item.deleted ? null : typeOf(item);
     if (block instanceof Y.XmlElement && block.getAttribute('id')) return block.getAttribute('id');

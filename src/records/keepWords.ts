@@ -123,7 +123,7 @@ function unknownTo(doc: Y.Doc): IsTheirs {
   return ({ client, clock }) => clock >= (known.get(client) ?? 0);
 }
 
-const blocksOf = (doc: Y.Doc) => doc.getXmlFragment(SHARED_BLOCKS);
+export const blocksOf = (doc: Y.Doc) => doc.getXmlFragment(SHARED_BLOCKS);
 
 /** Puts words back into their lines, or where these are gone into lines beside. */
 export function putBack(doc: Y.Doc, found: readonly UnheardWords[]): void {

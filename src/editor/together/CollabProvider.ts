@@ -11,7 +11,8 @@ import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
 import { storedUser } from '../../backend/tokens';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { type CoeditedType, channelOfItem, PERSIST } from '../../records/coediting';
-import { naming, namingOnly, type Taken, takenAlong } from '../../records/insideYjs';
+import { naming, namingOnly, type Taken } from '../../records/insideYjs';
+import type { Heard } from '../../records/letters/Letters';
 import { sendLeftChanges } from './leftChanges';
 import { UnsavedChanges } from './UnsavedChanges';
 
@@ -29,6 +30,8 @@ export type CollabUser = { name: string; color: string };
 interface CollabMessage {
   /** Of "update" and "sync-reply": a change of the document. */
   u?: string;
+  /** Of "update": how much its writer had heard of what others wrote, by their editors' numbers. */
+  k?: Record<string, number>;
   /** Of "awareness": who is where. */
   a?: string;
   /** Of "sync-request": what the one who asks has already. */
@@ -56,7 +59,7 @@ export class CollabProvider {
    * Something is about to come in: what was missed, or a change that somebody made just now. What it
    * returns is called when that is there.
    */
-  onBeforeChange: ((change: Uint8Array) => () => void) | null = null;
+  onBeforeChange: ((heard: Heard) => () => void) | null = null;
   /** Changes that others may not have heard of are about to be saved: brings in what was missed meanwhile. */
   onBeforeSave: (() => Promise<void>) | null = null;
   /** Does what changes the text once nobody's word breaks by it. */
@@ -82,7 +85,7 @@ export class CollabProvider {
   private seat: ChannelSeat | null = null;
   private isJoined = false;
   /** What waits for the end of a word. */
-  private readonly heard: Uint8Array[] = [];
+  private readonly heard: { change: Uint8Array; known?: CollabMessage['k'] }[] = [];
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
   private saveBy = 0;
   private endSaves: (() => void) | null = null;
@@ -158,7 +161,7 @@ export class CollabProvider {
   };
 
   /** Others can't know these letters yet. */
-  get isUnheard(): (letter: Y.ID) => boolean {
+  private get isUnheard(): (letter: Y.ID) => boolean {
     const first = this.firstUnsaved;
     return ({ client, clock }) => client === first?.client && clock >= first.clock;
   }
@@ -202,7 +205,7 @@ export class CollabProvider {
 
   private readonly tellChange = (bytes: Uint8Array, origin: unknown) => {
     if (origin === this || origin === PERSIST || !this.canEdit) return;
-    const payload = { u: toBase64(bytes) };
+    const payload = { u: toBase64(bytes), k: this.known() };
     const number = this.unsaved.add(bytes);
     if (this.unsaved.count === 1) this.saveBy = Date.now() + SAVE_WITHIN;
     this.seat?.tellPage('update', payload);
@@ -233,16 +236,13 @@ export class CollabProvider {
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
   };
 
-  private hear(event: string, { u, a, v }: CollabMessage) {
+  private hear(event: string, { u, k: known, a, v }: CollabMessage) {
     if ((event === 'update' || event === 'sync-reply') && u) {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;
-      this.heard.push(change);
+      this.heard.push({ change, known });
       this.whenFree(() => {
-        // What came while a word was being composed belongs together: a later change may know of more.
-        const all = this.heard.splice(0);
-        if (all.length > 0)
-          this.take(all.length > 1 ? Y.mergeUpdates(all) : (all[0] as Uint8Array));
+        for (const { change, known } of this.heard.splice(0)) this.take(change, known);
       });
     }
     if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
@@ -250,34 +250,33 @@ export class CollabProvider {
     if (event === 'sync-request' && this.canEdit) this.answer(v);
   }
 
-  private take(change: Uint8Array) {
+  private take(change: Uint8Array, known?: CollabMessage['k']) {
     for (const writer of Y.parseUpdateMeta(change).from.keys()) this.writers.add(writer);
-    this.bringIn(change, this);
+    this.bringIn(change, this, known);
   }
 
-  /**
-   * Brings in a change. Own words that it takes along unheard are put back, and named then: the backend does the same
-   * for whoever has gone, and must not do it twice.
-   */
-  bringIn(change: Uint8Array, origin: unknown) {
+  /** Brings in a change. Own words that it takes along unheard find their place again, and the others hear of it. */
+  bringIn(change: Uint8Array, origin: unknown, known?: CollabMessage['k']) {
     const { doc, isUnheard } = this;
-    const goOn = this.onBeforeChange?.(change);
-    const taken: Taken[] = [];
-    const note = (transaction: Y.Transaction) => {
-      const own = takenAlong(transaction, change, doc.clientID, isUnheard);
-      if (own && transaction.origin === origin) taken.push(own);
+    const isKnown = (letter: Y.ID) => {
+      const heard = known?.[letter.client];
+      return heard === undefined ? !isUnheard(letter) : letter.clock < heard;
     };
-    doc.on('afterTransaction', note);
+    const goOn = this.onBeforeChange?.({ change, isKnown, isWhole: !known });
     this.isHearing = origin === this;
     try {
       this.showChange(() => Y.applyUpdate(doc, change, origin));
     } finally {
       this.isHearing = false;
-      doc.off('afterTransaction', note);
+      goOn?.();
     }
-    if (!goOn) return;
-    goOn();
-    for (const own of taken) this.tellKept(own);
+  }
+
+  /** What this editor has heard of whoever else may be writing. */
+  private known(): Record<string, number> {
+    const others = new Set([...this.writers, ...this.awareness.getStates().keys()]);
+    const { store } = this.doc;
+    return Object.fromEntries([...others].map((client) => [client, Y.getState(store, client)]));
   }
 
   /** Says of which letters somebody has taken care. */

@@ -4,6 +4,7 @@ import { untilAnswered } from '../../backend/untilAnswered';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CollabState } from '../../records/coediting';
 import { uniteStates } from '../../records/keepWords';
+import { lettersOf } from '../../records/letters/Letters';
 import { serialize } from '../area/serialize';
 import type { RichEditor } from '../schema';
 import { type SharedItem, SharedText } from './SharedText';
@@ -31,6 +32,7 @@ export class SharedDocument extends SharedText {
 
   constructor(item: SharedItem) {
     super(newText(), item);
+    lettersOf(this.doc);
     this.provider.isKnown = (change) => isKnownChange(change) || this.stop();
     this.provider.onExterno = () => void this.followOutside();
     this.provider.onBeforeSave = () => this.reunite();

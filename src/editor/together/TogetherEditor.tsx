@@ -116,9 +116,9 @@ function sharedTextOf(document: SharedDocument): SharedText {
       session.setLocked(false);
       session.ready();
       const letGo = holdCursor(document.doc, session.editor);
-      provider.onBeforeChange = (change) => {
+      provider.onBeforeChange = (heard) => {
         readScreen(session.editor);
-        return keepLine(session.editor, change, provider.isUnheard);
+        return keepLine(session.editor, heard);
       };
       provider.whenFree = (change) => afterWord(session.editor, change);
       provider.showChange = (change) => showChange(session.editor, change);

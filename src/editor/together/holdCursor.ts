@@ -1,6 +1,7 @@
 import type { EditorState } from 'prosemirror-state';
 import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
+import { lettersOf } from '../../records/letters/Letters';
 import type { RichEditor } from '../schema';
 
 /**
@@ -37,5 +38,5 @@ function behind(position: Y.RelativePosition, doc: Y.Doc): Y.RelativePosition {
   if (!(place?.type instanceof Y.XmlText)) return position;
   const held = Y.createRelativePositionFromTypeIndex(place.type, place.index, -1);
   // Behind somebody else's word one waits for its end.
-  return held.item?.client === doc.clientID ? held : position;
+  return held.item && lettersOf(doc).isOwn(held.item) ? held : position;
 }

@@ -1,6 +1,4 @@
 // @vitest-environment jsdom
-import { BlockNoteEditor } from '@blocknote/core';
-import { withCollaboration } from '@blocknote/core/yjs';
 import type { ReplaceStep } from 'prosemirror-transform';
 import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
@@ -10,80 +8,20 @@ import { keepWordsOfGone } from '../../records/goneWriters';
 import { namingOnly } from '../../records/insideYjs';
 import { uniteStates } from '../../records/keepWords';
 import { readScreen } from '../drawing/readScreen';
-import { undoSteps } from '../input/undoSteps';
-import {
-  type PartialRichBlock,
-  type RichBlock,
-  type RichEditor,
-  richContentSchema,
-} from '../schema';
+import type { PartialRichBlock, RichBlock, RichEditor } from '../schema';
 import { CollabProvider } from './CollabProvider';
-import { changesAlone } from './changesAlone';
-import { holdCursor } from './holdCursor';
 import { keepLine, showChange } from './keepLine';
-import { keepUndo } from './keepUndo';
-import { keepWhole } from './keepWhole';
-import { blocksOf } from './sharedBlocks';
-import { shareLines } from './shareLines';
+import { linesIn, type Peer, Together, words, wordsOf } from './testing/peers';
 
-/** One person's editor, and how much it has heard of what was said. */
-interface Peer {
-  doc: Y.Doc;
-  editor: RichEditor;
-  heard: number;
-}
-
-/** What the backend passes on, in its order. */
-let said: { by: Peer; change: Uint8Array; known: Map<number, number> }[] = [];
+let together = new Together();
 afterEach(() => {
-  said = [];
+  together = new Together();
   document.body.replaceChildren();
 });
-
-function peer(clientID: number): Peer {
-  const doc = new Y.Doc();
-  doc.clientID = clientID;
-  Y.applyUpdate(doc, fromBase64(FIRST_BLOCKS));
-  const collaboration = { fragment: blocksOf(doc), user: { name: '', color: '#000000' } };
-  const extensions = [changesAlone(), keepUndo(), undoSteps()];
-  const options = withCollaboration({ schema: richContentSchema, collaboration, extensions });
-  const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
-  keepWhole(editor.pmSchema);
-  shareLines(doc, editor.pmSchema);
-  editor.mount(document.body.appendChild(document.createElement('div')));
-  holdCursor(doc, editor);
-  const self = { doc, editor, heard: 0 };
-  doc.on('update', (change, origin) => {
-    if (origin !== 'heard')
-      said.push({ by: self, change, known: Y.decodeStateVector(Y.encodeStateVector(doc)) });
-  });
-  return self;
-}
-
-function hear(peer: Peer, upTo = said.length) {
-  for (; peer.heard < upTo; peer.heard++) {
-    const message = said[peer.heard];
-    if (!message || message.by === peer) continue;
-    const goOn = keepLine(
-      peer.editor,
-      message.change,
-      ({ client, clock }) =>
-        client === peer.doc.clientID && clock >= (message.known.get(client) ?? 0),
-    );
-    showChange(peer.editor, () => Y.applyUpdate(peer.doc, message.change, 'heard'));
-    goOn();
-  }
-}
-
-const linesIn = (blocks: RichBlock[]): RichBlock[] =>
-  blocks.flatMap((block) => [block, ...linesIn(block.children)]);
-
-const wordsOf = ({ content }: RichBlock) =>
-  (content as { text: string }[]).map(({ text }) => text).join('');
+const peer = (clientID: number) => together.peer(clientID);
+const hear = (one: Peer, upTo?: number) => together.hear(one, upTo);
 
 const first = ({ editor }: Peer) => editor.document[0] as RichBlock;
-
-const words = ({ editor }: Peer) => linesIn(editor.document).map(wordsOf);
 
 /** What somebody reads who comes later. */
 function wordsAfter(changes: readonly Uint8Array[]): string[] {
@@ -140,7 +78,12 @@ test.each([
   ['a cell', { type: 'tableContent', rows: [{ cells: ['Cambiada otra', 'b'] }] }],
 ])('what one adds to %s stands behind the words that a colleague replaces there', (_, content) => {
   const type = typeof content === 'string' ? 'paragraph' : 'table';
-  for (const [one, other] of [[peer(1), peer(2)] as const, [peer(4), peer(3)] as const]) {
+  for (const ids of [
+    [1, 2],
+    [4, 3],
+  ]) {
+    together = new Together();
+    const [one, other] = ids.map(peer) as [Peer, Peer];
     one.editor.replaceBlocks(one.editor.document, [{ type, content }] as PartialRichBlock[]);
     hear(other);
     const endOf = ({ editor }: Peer) => {
@@ -157,7 +100,6 @@ test.each([
     for (const { editor } of [one, other]) {
       expect(editor.prosemirrorState.doc.textContent).toMatch(/^Cambiada una vez de Beto/);
     }
-    said = [];
   }
 });
 
@@ -268,7 +210,9 @@ const RESHAPED: { what: string; change: (editor: RichEditor) => void; after: str
 
 /** What the backend hears from then on. */
 const heardFrom = (begun: number) =>
-  said.slice(begun).map(({ by, change }) => ({ bytes: change, by: String(by.doc.clientID) }));
+  together.said
+    .slice(begun)
+    .map(({ by, change }) => ({ bytes: change, by: String(by.doc.clientID) }));
 
 /** Ana's editor and Beto's with three lines. */
 function threeLines(): [Peer, Peer] {
@@ -299,7 +243,7 @@ test.each(RESHAPED)(
     change(beto.editor);
     hear(ana);
     for (const one of [beto, ana, beto]) hear(one);
-    const wanted = after.map((line) => (line === 'tres' ? 'tres!' : line.trim()));
+    const wanted = after.map((line) => (line === 'tres' ? 'tres!' : line));
     expect(words(ana).filter(Boolean)).toEqual(wanted);
     expect(words(beto)).toEqual(words(ana));
   },
@@ -399,7 +343,7 @@ test.each(RESHAPED)(
   ({ change, after }) => {
     const [ana, beto] = threeLines();
     const before = Y.encodeStateAsUpdate(ana.doc);
-    const begun = said.length;
+    const begun = together.said.length;
     type(ana, ana.editor.getBlock('dos'), ' de Ana');
     change(beto.editor);
     const [written, reshaped] = [ana, beto].map(({ doc }) => Y.encodeStateAsUpdate(doc)) as [
@@ -441,7 +385,7 @@ test.each(RESHAPED)(
   ({ change, after }) => {
     const [ana, beto] = threeLines();
     const stored = Y.encodeStateAsUpdate(ana.doc);
-    const begun = said.length;
+    const begun = together.said.length;
     type(ana, ana.editor.getBlock('dos'), ' de');
     type(ana, undefined, ' Ana');
     change(beto.editor);
@@ -461,10 +405,10 @@ test.each(RESHAPED)(
   ({ change }) => {
     const [ana, beto] = threeLines();
     const provider = new CollabProvider(ana.doc, { entityId: 1 });
-    provider.onBeforeChange = (heard) => keepLine(ana.editor, heard, provider.isUnheard);
+    provider.onBeforeChange = (heard) => keepLine(ana.editor, heard);
     provider.showChange = (show) => showChange(ana.editor, show);
     const stored = Y.encodeStateAsUpdate(ana.doc);
-    const begun = said.length;
+    const begun = together.said.length;
     type(ana, ana.editor.getBlock('dos'), ' de Ana');
     change(beto.editor);
     const { bytes } = heardFrom(begun).at(-1) as { bytes: Uint8Array };
@@ -480,7 +424,7 @@ test.each(RESHAPED)(
   ({ change }) => {
     const [ana, beto] = threeLines();
     const stored = Y.encodeStateAsUpdate(ana.doc);
-    const begun = said.length;
+    const begun = together.said.length;
     breakLine(ana.editor, 'dos', 3);
     type(ana, undefined, 'de Ana');
     change(beto.editor);
@@ -501,7 +445,7 @@ test.each(RESHAPED)(
   ({ change, after }) => {
     const [ana, beto] = threeLines();
     const stored = Y.encodeStateAsUpdate(ana.doc);
-    const begun = said.length;
+    const begun = together.said.length;
     type(ana, ana.editor.getBlock('dos'), ' de Ana');
     change(beto.editor);
     const heard = heardFrom(begun);
@@ -521,7 +465,7 @@ test('lines that several join at the same moment keep the words of whoever is go
   const carla = peer(8);
   hear(carla);
   const stored = Y.encodeStateAsUpdate(ana.doc);
-  const begun = said.length;
+  const begun = together.said.length;
   type(ana, ana.editor.getBlock('tres'), ' de Ana');
   for (const [{ editor }, line] of [
     [beto, 'tres'],
@@ -544,7 +488,7 @@ test('the backend leaves alone what somebody writes after a line that they broke
   ana.editor.replaceBlocks(ana.editor.document, [{ id: 'uno', content: 'uno', children }]);
   hear(beto);
   const stored = Y.encodeStateAsUpdate(ana.doc);
-  const begun = said.length;
+  const begun = together.said.length;
   breakLine(ana.editor, 'uno', 3);
   type(ana, undefined, 'más');
   hear(beto);
@@ -563,11 +507,11 @@ test('a line that somebody begins below one that a colleague indents keeps its f
   hear(beto);
   breakLine(ana.editor, 'tres', 4);
   type(ana, undefined, 'cuatro');
-  const begun = said.length;
+  const begun = together.said.length;
   beto.editor.setTextCursorPosition('dos', 'start');
   beto.editor.nestBlock();
   // The backend has her words by then.
-  for (const message of said.slice(begun))
+  for (const message of together.said.slice(begun))
     message.known = Y.decodeStateVector(Y.encodeStateVector(ana.doc));
   hear(ana);
   type(ana, undefined, ' y más');
@@ -615,12 +559,12 @@ test('three who write and break lines, each hearing the others late, end with ev
       chance = (chance * 1103515245 + 12345) % 2147483648;
       return Math.floor((chance / 2147483648) * count);
     };
-    said = [];
+    together = new Together();
     const peers = [peer(11), peer(12), peer(13)];
     const written: string[] = [];
     for (let step = 0; step < 40; step++) {
       const one = peers[any(3)] as Peer;
-      hear(one, one.heard + any(said.length - one.heard + 1));
+      hear(one, one.heard + any(together.said.length - one.heard + 1));
       const lines = linesIn(one.editor.document);
       const line = lines[any(lines.length)] as RichBlock;
       const word = `<${step}>`;
@@ -653,17 +597,25 @@ test('a letter that comes in changes its own place, and leaves the other lines a
   expect(written).toEqual(['!']);
 });
 
-test('a line that two indent at the same moment may stand there twice, but never under one id', () => {
-  const [ana, beto] = [peer(5), peer(6)];
-  ana.editor.insertBlocks([{ content: 'uno' }, { content: 'dos' }], first(ana), 'after');
-  hear(beto);
-  for (const { editor } of [ana, beto]) {
-    editor.setTextCursorPosition(editor.document[2] as RichBlock);
-    editor.nestBlock();
+test.each([
+  ['indent it', INDENTED, INDENTED],
+  ['move it', MOVED, MOVED],
+  ['indent and move it', INDENTED, MOVED],
+  ['make a heading of it and move it', HEADING, MOVED],
+])('a line stands once where two %s at the same moment, with what both write there', (...both) => {
+  const [ana, beto] = threeLines();
+  const [, ...changes] = both;
+  for (const [at, one] of [ana, beto].entries()) {
+    changes[at]?.(one.editor);
+    type(one, one.editor.getBlock('dos'), at ? ' de Beto' : ' de Ana');
   }
   for (const one of [ana, beto, ana, beto]) hear(one);
-  const ids = linesIn(ana.editor.document).map(({ id }) => id);
-  expect(ids).toEqual([...new Set(ids)]);
+  const lines = words(ana).filter(Boolean);
+  expect(lines.toSorted()).toEqual([
+    expect.stringMatching(/^dos( de Ana de Beto| de Beto de Ana)$/),
+    'tres',
+    'uno',
+  ]);
   expect(beto.editor.document).toEqual(ana.editor.document);
 });
 

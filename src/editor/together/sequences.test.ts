@@ -1,0 +1,35 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { type Deed, type Kind, tryOut } from './testing/sequences';
+
+/** `npm run writers sequences` has more of them. */
+const { SEQUENCES = '3', FIRST_SEQUENCE = '1', STEPS = '12' } = process.env;
+
+const MOVE: Deed[] = ['indent', 'outdent', 'up', 'down', 'heading', 'list'];
+const PART: Deed[] = ['part', 'join'];
+const UNDO: Deed[] = ['heading', 'list', 'indent', 'up', 'undo', 'undo', 'undo', 'redo'];
+const KINDS = Object.entries({ move: MOVE, part: PART, undo: UNDO, all: [...MOVE, ...PART] });
+
+const cases = KINDS.flatMap(([name, deeds]) =>
+  [2, 3].flatMap((writers) =>
+    (['promptly', 'late', 'very late'] as const).map((hears) => ({ name, writers, hears, deeds })),
+  ),
+);
+
+test.each(cases)(
+  'no word is lost, torn or written twice: $name, $writers writers who hear $hears',
+  { timeout: 3_600_000 },
+  ({ deeds, writers, hears }) => {
+    const kind: Kind = { deeds, writers, hears, steps: Number(STEPS) };
+    const first = Number(FIRST_SEQUENCE);
+    const faulty = Array.from({ length: Number(SEQUENCES) }, (_, index) => first + index).flatMap(
+      (seed) => {
+        const { faults, trail } = tryOut(seed, kind);
+        // Of one alone it is told how it came to that.
+        const told = SEQUENCES === '1' ? [...faults, ...trail] : faults;
+        return faults.length > 0 ? [`${seed}: ${told.join('\n')}`] : [];
+      },
+    );
+    expect(faulty.join('\n')).toBe('');
+  },
+);

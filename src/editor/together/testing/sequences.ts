@@ -1,0 +1,150 @@
+import { vi } from 'vitest';
+import type { RichBlock, RichEditor } from '../../schema';
+import { linesIn, type Peer, Together, words, wordsOf } from './peers';
+
+type Any = (count: number) => number;
+
+/** What people do to a line, beside typing. */
+const DEEDS = {
+  heading: (editor, line) =>
+    editor.updateBlock(line, { type: line.type === 'heading' ? 'paragraph' : 'heading' }),
+  list: (editor, line) => editor.updateBlock(line, { type: 'bulletListItem' }),
+  indent(editor, line) {
+    editor.setTextCursorPosition(line, 'end');
+    if (editor.canNestBlock()) editor.nestBlock();
+  },
+  outdent(editor, line) {
+    editor.setTextCursorPosition(line, 'end');
+    if (editor.canUnnestBlock()) editor.unnestBlock();
+  },
+  up(editor, line) {
+    editor.setTextCursorPosition(line, 'end');
+    editor.moveBlocksUp();
+  },
+  down(editor, line) {
+    editor.setTextCursorPosition(line, 'end');
+    editor.moveBlocksDown();
+  },
+  part(editor, line, any) {
+    const ends = [...wordsOf(line).matchAll(WORD)].map(({ index, 0: word }) => index + word.length);
+    pressAt(editor, line, [0, ...ends][any(ends.length + 1)] ?? 0, 'Enter');
+  },
+  join: (editor, line) => pressAt(editor, line, 0, 'Backspace'),
+  undo: (editor) => void editor.undo(),
+  redo: (editor) => void editor.redo(),
+} satisfies Record<string, (editor: RichEditor, line: RichBlock, any: Any) => void>;
+
+export type Deed = keyof typeof DEEDS;
+
+function pressAt(editor: RichEditor, line: RichBlock, at: number, key: string) {
+  editor.setTextCursorPosition(line, 'start');
+  const { commands, state } = editor._tiptapEditor;
+  commands.setTextSelection(state.selection.from + at);
+  commands.keyboardShortcut(key);
+}
+
+/** Each writes with letters of their own, so that every letter can be told from those beside it. */
+const LETTERS = ['(abcdefghij)', '[ABCDEFGHIJ]', '{klmnopqrst}', '<0123456789>'];
+const WORD = /\([a-j]+\)|\[[A-J]+\]|\{[k-t]+\}|<\d+>/g;
+const THERE = 3;
+
+function wordOf(writer: number, number: number): string {
+  const [begin, ...digits] = LETTERS[writer] ?? '';
+  return [begin, ...[...`${number}`].map((digit) => digits[Number(digit)]), digits.at(-1)].join('');
+}
+
+export interface Kind {
+  writers: number;
+  /** What they do; only the first of them takes anything back. */
+  deeds: readonly Deed[];
+  /** How much of what they haven't heard yet they hear at once: all of it, some, or mostly nothing. */
+  hears: 'promptly' | 'late' | 'very late';
+  steps: number;
+}
+
+/** Has people write and arrange lines together, as `seed` decides. Answers what is wrong then, and what they did. */
+export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
+  let chance = (seed * 2654435761) % 2147483648;
+  const any: Any = (count) => {
+    chance = (chance * 1103515245 + 12345) % 2147483648;
+    return Math.floor((chance / 2147483648) * count);
+  };
+  vi.useFakeTimers({ toFake: ['Date'], now: 1_000_000 });
+  document.body.replaceChildren();
+  const together = new Together();
+  const peers = Array.from({ length: writers }, (_, index) => together.peer(11 + index));
+  const lines = ['a', 'b', 'c', 'd'].map((id, at) => ({
+    id,
+    content: wordOf(THERE, 2 * at) + wordOf(THERE, 2 * at + 1),
+  }));
+  const { editor } = together.peer(10);
+  editor.replaceBlocks(editor.document, lines);
+  for (const peer of peers) together.hear(peer);
+
+  const written = new Set<string>(lines.flatMap(({ content }) => content.match(WORD) ?? []));
+  /** What each has begun to write. */
+  const begun = peers.map(() => '');
+  const trail: string[] = [];
+  const write = (index: number) => {
+    const { prosemirrorView: view } = (peers[index] as Peer).editor;
+    const word = begun[index] ?? '';
+    view.dispatch(view.state.tr.insertText(word.charAt(0)));
+    begun[index] = word.slice(1);
+  };
+  const isUndoing = (index: number) => index === 0 && deeds.includes('undo');
+  const hear = (peer: Peer) => {
+    const missed = together.said.length - peer.heard;
+    const isAny = hears === 'late' || any(8) === 0;
+    together.hear(peer, peer.heard + (hears === 'promptly' ? missed : isAny ? any(missed + 1) : 0));
+  };
+  for (let step = 0; step < steps; step++) {
+    const index = any(writers);
+    const peer = peers[index] as Peer;
+    for (const one of hears === 'promptly' ? peers : [peer]) hear(one);
+    vi.setSystemTime(Date.now() + 100);
+    let deed = 'writes';
+    if (begun[index] && any(4) > 0) write(index);
+    else {
+      while (begun[index]) write(index);
+      const all = linesIn(peer.editor.document);
+      const line = all[any(all.length)] as RichBlock;
+      if (any(2) > 0) {
+        const word = wordOf(index, step);
+        if (!isUndoing(index)) written.add(word);
+        begun[index] = word;
+        peer.editor.setTextCursorPosition(line, 'end');
+        deed = `begins ${word} in ${line.id}`;
+      } else {
+        const allowed = deeds.filter((one) => isUndoing(index) || !/do$/.test(one));
+        const one = allowed[any(allowed.length)] as Deed;
+        vi.setSystemTime(Date.now() + 1_000);
+        DEEDS[one](peer.editor, line, any);
+        vi.setSystemTime(Date.now() + 1_000);
+        deed = `${one} ${line.id}`;
+      }
+    }
+    const now = linesIn(peer.editor.document).map(
+      (line) => `${line.id.slice(0, 4)}:${wordsOf(line)}`,
+    );
+    trail.push(`${index} ${deed.padEnd(20)} ${now.join(' | ')}`);
+  }
+  for (const index of peers.keys()) while (begun[index]) write(index);
+  // What they hear last may have some of them say something once more.
+  for (let round = 0; round < 4; round++) for (const peer of peers) together.hear(peer);
+  vi.useRealTimers();
+
+  const [text = '', ...others] = peers.map((peer) => words(peer).join('\n'));
+  const found: string[] = text.match(WORD) ?? [];
+  const isHalfTakenBack = (piece: string) => isUndoing(0) && /^[(a-j)]+$/.test(piece);
+  const pieces = text
+    .replace(WORD, ' ')
+    .split(/\s+/)
+    .filter((piece) => piece && !isHalfTakenBack(piece));
+  const faults = [
+    ...[...written].filter((word) => !found.includes(word)).map((word) => `${word} is gone`),
+    ...found.filter((word, at) => found.indexOf(word) < at).map((word) => `${word} stands twice`),
+    ...pieces.map((piece) => `${piece} is torn`),
+    ...(others.some((other) => other !== text) ? ['they see different texts'] : []),
+  ];
+  return { faults, trail: [...trail, ...peers.map((peer) => words(peer).join(' | '))] };
+}

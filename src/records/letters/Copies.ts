@@ -1,0 +1,55 @@
+import * as Y from 'yjs';
+import { nameOf } from './letter';
+
+/** Which letters of a text are others written anew, as editors do where a line is moved, parted or made another kind. */
+export class Copies {
+  private readonly copies = new Map<string, Y.ID[]>();
+  private readonly originals = new Map<string, Y.ID>();
+  private readonly typedHere = new Map<string, boolean>();
+  private readonly added: Y.ID[] = [];
+
+  constructor(private readonly doc: Y.Doc) {}
+
+  of = (id: Y.ID): readonly Y.ID[] => this.copies.get(nameOf(id)) ?? [];
+
+  add(id: Y.ID, copy: Y.ID) {
+    // Whoever writes later comes first, so that everybody has the same order.
+    const all = [...this.of(id), copy].toSorted((a, b) => b.client - a.client || b.clock - a.clock);
+    this.copies.set(nameOf(id), all);
+    this.originals.set(nameOf(copy), id);
+    this.typedHere.set(nameOf(copy), this.isOwn(id));
+    this.added.push(copy);
+  }
+
+  /** Whether a letter was typed here, whoever has written it anew since. */
+  isOwn = (id: Y.ID): boolean => this.typedHere.get(nameOf(id)) ?? id.client === this.doc.clientID;
+
+  isThere = (id: Y.ID): boolean => !Y.getItem(this.doc.store, id).deleted;
+
+  /** Where a letter stands now. */
+  now(id: Y.ID): Y.ID | undefined {
+    const original = this.originals.get(nameOf(id));
+    return this.below(id) ?? (original && this.now(original));
+  }
+
+  private below(id: Y.ID): Y.ID | undefined {
+    if (this.isThere(id)) return id;
+    for (const copy of this.of(id)) {
+      const now = this.below(copy);
+      if (now) return now;
+    }
+    return undefined;
+  }
+
+  /** Letters that two have written anew at the same moment: which of them stays, and which goes. */
+  takeDoubles(): { stays: Y.ID; goes: Y.ID }[] {
+    const doubles = new Map<string, { stays: Y.ID; goes: Y.ID }>();
+    for (const copy of this.added.splice(0)) {
+      for (let id = this.originals.get(nameOf(copy)); id; id = this.originals.get(nameOf(id))) {
+        const [stays, ...others] = this.of(id).flatMap((one) => this.below(one) ?? []);
+        for (const goes of others) if (stays) doubles.set(nameOf(goes), { stays, goes });
+      }
+    }
+    return [...doubles.values()];
+  }
+}

@@ -1,0 +1,410 @@
+import * as Y from 'yjs';
+import { NO_TEXT } from '../coediting';
+import { isGone, itemsOf, nameDeleted, type Taken, takenBy } from '../insideYjs';
+import { blocksIn, blocksOf } from '../keepWords';
+import { Copies } from './Copies';
+import { type IsTheirs, isSame, type Letter, nameOf, nth } from './letter';
+import { type Block, type Line, Step, type Written } from './Step';
+
+/** A change that somebody else has made. */
+export interface Heard {
+  change: Uint8Array;
+  /** What whoever made the change had heard of. */
+  isKnown: IsTheirs;
+  /** It may name letters as taken out that have been gone for long. */
+  isWhole?: boolean;
+}
+
+/** Where letters belong: beside one that stands there, or else in a line. */
+interface Place extends Block {
+  beside?: Y.ID | undefined;
+  isBefore?: boolean;
+}
+
+/** Own letters that belong elsewhere. */
+interface Followers {
+  ids: Y.ID[];
+  text: string;
+  place: Place;
+}
+
+const MOST_LINES = 1_000;
+
+/**
+ * Whoever moves a line, parts it or makes something else of it writes its letters anew, as far as they have heard of
+ * them. Two rules keep the words whole: a letter goes where the one went that it was written behind, and of a letter
+ * that two have written anew one stays. Everybody looks after the letters that they wrote themselves.
+ */
+class Letters {
+  private readonly copies: Copies;
+  /** What letters were written behind that came too late for their line. */
+  private readonly before = new Map<string, Y.ID>();
+  /** Lines of which something was written anew. */
+  private readonly lines: Letter[][] = [];
+  private heard: Heard | null = null;
+  private followers: Followers[] = [];
+  private doubles: { stays: Y.ID; goes: Y.ID }[] = [];
+  /** Own letters that are gone and stand elsewhere already. */
+  private kept: Y.ID[] = [];
+  /** Lines that were written anew in vain, and may be empty soon. */
+  private readonly left = new Set<Y.XmlElement>();
+
+  constructor(private readonly doc: Y.Doc) {
+    this.copies = new Copies(doc);
+    doc.on('beforeObserverCalls', (transaction: Y.Transaction) => {
+      if (transaction.local) this.note(transaction);
+      else if (this.heard) this.hear(transaction, this.heard);
+    });
+  }
+
+  /** Whether a letter was typed here, whoever has written it anew since. */
+  isOwn = (id: Y.ID): boolean => this.copies.isOwn(id);
+
+  /** Called before a change comes in. */
+  expect(heard: Heard) {
+    [this.heard, this.followers, this.doubles, this.kept] = [heard, [], [], []];
+  }
+
+  /** Whether the change that came in leaves something to be done. */
+  get isAny(): boolean {
+    return this.followers.length + this.doubles.length > 0;
+  }
+
+  /** Where a letter stands now, or one that it was written behind. */
+  now(id: Y.ID): Y.ID | undefined {
+    const now = this.copies.now(id);
+    if (now) return now;
+    for (const letter of [...this.copies.of(id), id]) {
+      const before = this.before.get(nameOf(letter));
+      const found = before && this.now(before);
+      if (found) return found;
+    }
+    return undefined;
+  }
+
+  /** Has letters follow, once the change is there. */
+  follow() {
+    const { doc, followers, doubles, kept, left } = this;
+    this.heard = null;
+    if (followers.length + doubles.length + kept.length + left.size === 0) return;
+    doc.transact((transaction) => {
+      nameDeleted(transaction, [...kept, ...followers.flatMap(({ ids }) => ids)]);
+      for (const { ids, text, place } of followers) {
+        for (const id of ids) remove(doc, id);
+        const first = this.insert(place, text);
+        for (const [at, id] of ids.entries()) if (first) this.copies.add(id, nth(first, at));
+      }
+      for (const { goes } of doubles) {
+        const line = remove(doc, goes)?.parent;
+        if (line instanceof Y.XmlElement) left.add(line);
+      }
+      for (const line of left) if (isGone(line) || tidy(line)) left.delete(line);
+    });
+    [this.followers, this.doubles, this.kept] = [[], [], []];
+  }
+
+  /** What is done here. */
+  private note(transaction: Y.Transaction) {
+    const { deleteSet } = transaction;
+    if (deleteSet.clients.size === 0) return;
+    const step = new Step(transaction, deleteSet);
+    this.findCopies(step.changedLines(), step.newLines(), () => true);
+  }
+
+  private hear(transaction: Y.Transaction, { change, isKnown, isWhole }: Heard) {
+    const taken = takenBy(change);
+    const step = new Step(transaction, taken, isWhole);
+    const isOwn = ({ client }: Y.ID) => client === this.doc.clientID;
+    if (taken.clients.size > 0) {
+      const late = step.lateLines(change);
+      const lines = step.changedLines();
+      const again = this.takenAgain(taken, transaction.deleteSet, { isKnown, isWhole });
+      this.findCopies([...lines, ...again], [...step.newLines(), ...late], isKnown);
+      this.noteLate(late);
+      for (const line of lines) this.findFollowers(line, isOwn, isKnown);
+    } else this.noteLate(step.lateLines(change));
+    this.findTorn(step, isOwn, isKnown);
+    this.findBehindDoubles(isOwn);
+  }
+
+  private remember(letters: Letter[]) {
+    this.lines.push(letters);
+    if (this.lines.length > MOST_LINES) this.lines.shift();
+  }
+
+  private noteLate(lines: readonly Written[]) {
+    for (const { letters, origin } of lines) {
+      this.remember(letters);
+      for (const [at, { id }] of letters.entries()) {
+        const before = letters[at - 1]?.id ?? origin;
+        if (before) this.before.set(nameOf(id), before);
+      }
+    }
+  }
+
+  /** Lines that others had taken out before, of which whoever made the change hadn't heard. */
+  private takenAgain(
+    taken: Taken,
+    now: Taken,
+    { isKnown, isWhole }: Omit<Heard, 'change'>,
+  ): Line[] {
+    const isAgain = ({ id }: Letter) => {
+      if (!Y.isDeleted(taken, id) || Y.isDeleted(now, id)) return false;
+      const copies = this.copies.of(id);
+      return copies.length > 0 ? !copies.some(isKnown) : !isWhole;
+    };
+    return this.lines
+      .filter((letters) => letters.some(isAgain))
+      .map((letters) => ({
+        letters: letters.map((letter) => ({
+          ...letter,
+          isTaken: isAgain(letter),
+          wasGone: true,
+          isGone: true,
+        })),
+      }));
+  }
+
+  private findCopies(lines: readonly Line[], written: readonly Written[], isKnown: IsTheirs) {
+    const byId = new Map(written.map((line) => [line.id, line]));
+    const used = new Set<Letter>();
+    for (const { piece, id, letters } of lines) {
+      const taken = letters.filter(({ isTaken }) => isTaken);
+      if (taken.length === 0) continue;
+      if (piece) this.remember(letters);
+      const own = id ? byId.get(id) : undefined;
+      const others = written.length > MOST_LINES ? [] : written;
+      for (const line of own ? [own, ...others] : others) {
+        const at = line.piece && line.piece === piece ? -1 : placeIn(line, taken, used);
+        if (at < 0) continue;
+        for (const [index, letter] of taken.entries()) {
+          const copy = line.letters[at + index] as Letter;
+          used.add(copy);
+          this.relate(letter, copy.id, isKnown);
+        }
+        break;
+      }
+    }
+    this.doubles.push(...this.copies.takeDoubles());
+  }
+
+  private relate({ id, isErased }: Letter, copy: Y.ID, isKnown: IsTheirs) {
+    const copies = this.copies.of(id);
+    if (copies.some(isKnown)) return;
+    // Who has taken it out had done so before.
+    if (isErased && copies.length === 0) this.doubles.push({ stays: id, goes: copy });
+    else this.copies.add(id, copy);
+  }
+
+  private findFollowers({ letters, ...block }: Line, isOwn: IsTheirs, isKnown: IsTheirs) {
+    const isFree = ({ id, isTaken, wasGone, isGone }: Letter) =>
+      !isTaken && !wasGone && (isGone || !isKnown(id));
+    let end = -1;
+    for (const [at, letter] of letters.entries()) {
+      const { id, sign, isGone } = letter;
+      if (!isFree(letter) || !isOwn(id)) continue;
+      if (isGone && this.copies.now(id)) {
+        this.kept.push(id);
+        continue;
+      }
+      const last = this.followers.at(-1);
+      if (last && end === at) {
+        last.ids.push(id);
+        last.text += sign;
+        end++;
+        continue;
+      }
+      const beside = this.besideWhich(letters, at, isFree);
+      if (!beside && !isGone) continue;
+      this.followers.push({ ids: [id], text: sign, place: { ...block, ...beside } });
+      end = at + 1;
+    }
+  }
+
+  /** Null where it stands well. */
+  private besideWhich(
+    letters: readonly Letter[],
+    at: number,
+    isFree: (letter: Letter) => boolean,
+  ): Pick<Place, 'beside' | 'isBefore'> | null {
+    const end = endOfWord(letters, at, isFree);
+    for (const isBefore of [false, true]) {
+      const others = isBefore ? letters.slice(end) : letters.slice(0, end).reverse();
+      for (const letter of others) {
+        if (isFree(letter)) continue;
+        if (!letter.isGone) return null;
+        const beside = this.now(letter.id);
+        if (beside) return { beside, isBefore };
+      }
+    }
+    return null;
+  }
+
+  /** Where two write in one place at once, each word stays whole. */
+  private findTorn(step: Step, isOwn: IsTheirs, isKnown: IsTheirs) {
+    for (const { left, right } of step.newLetters()) {
+      if (!left || !right || !step.isOld(left.id) || !this.isOwn(left.lastId)) continue;
+      let next: Y.Item | null = right;
+      while (next && (next.deleted || !step.isOld(next.id))) next = next.right;
+      if (!next || !isSame(next.origin, left.lastId)) continue;
+      const followers: Followers = { ids: [], text: '', place: { beside: left.lastId } };
+      for (; next && isOwn(next.id) && !isKnown(next.id); next = next.right) {
+        if (next.deleted || !(next.content instanceof Y.ContentString)) continue;
+        followers.text += next.content.str;
+        for (let at = 0; at < next.length; at++) followers.ids.push(nth(next.id, at));
+      }
+      if (followers.text) this.followers.push(followers);
+    }
+  }
+
+  /** Own letters behind some that go, because somebody else's stay, go there, too. */
+  private findBehindDoubles(isOwn: IsTheirs) {
+    const going = new Map(this.doubles.map(({ stays, goes }) => [nameOf(goes), stays]));
+    const texts = new Set(
+      this.doubles.map(({ goes }) => (Y.getItem(this.doc.store, goes) as Y.Item).parent),
+    );
+    for (const text of texts) {
+      if (!(text instanceof Y.XmlText)) continue;
+      /** What each letter goes along with. */
+      const along = new Map<string, Y.ID | undefined>();
+      let end: Y.ID | null = null;
+      for (const item of itemsOf(text)) {
+        for (let at = 0; at < item.length; at++) {
+          const id = nth(item.id, at);
+          const origin = at > 0 ? nth(item.id, at - 1) : item.origin;
+          const stays = going.get(nameOf(id));
+          const beside = stays ?? (origin ? along.get(nameOf(origin)) : undefined);
+          along.set(nameOf(id), beside);
+          const { content, deleted } = item;
+          if (stays || !beside || deleted || !(content instanceof Y.ContentString) || !isOwn(id)) {
+            continue;
+          }
+          const last = this.followers.at(-1);
+          const sign = content.str.charAt(at);
+          if (last && end && isSame(origin, end)) {
+            last.ids.push(id);
+            last.text += sign;
+          } else this.followers.push({ ids: [id], text: sign, place: { beside } });
+          end = id;
+        }
+      }
+    }
+  }
+
+  /** Answers the id of the first letter. */
+  private insert({ beside, isBefore, ...block }: Place, text: string): Y.ID | null {
+    const { doc } = this;
+    const letter = beside && this.now(beside);
+    const item = letter && Y.getItem(doc.store, letter);
+    const next = () => Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
+    if (letter && item instanceof Y.Item && item.parent instanceof Y.XmlText) {
+      const first = next();
+      item.parent.insert(indexIn(item, letter) + (isBefore ? 0 : 1), text);
+      return first;
+    }
+    const line = textOfBlock(doc, block);
+    const first = next();
+    line?.insert(line.length, text);
+    return line && first;
+  }
+}
+
+const known = new WeakMap<Y.Doc, Letters>();
+
+/** What became of the letters of a text since somebody first asked. */
+export function lettersOf(doc: Y.Doc): Letters {
+  const letters = known.get(doc) ?? new Letters(doc);
+  known.set(doc, letters);
+  return letters;
+}
+
+/** Whoever wrote before a letter may have gone on at the same moment. */
+function endOfWord(
+  letters: readonly Letter[],
+  at: number,
+  isFree: (letter: Letter) => boolean,
+): number {
+  const right = letters[at]?.origins?.[1];
+  let last = letters.slice(0, at).findLast((letter) => !isFree(letter));
+  let end = at;
+  for (let index = at; index < letters.length; index++) {
+    const letter = letters[index] as Letter;
+    if (isFree(letter)) continue;
+    const isNext = last?.id.client === letter.id.client && isSame(letter.origins?.[0], last.id);
+    if (!isNext || isSame(right, letter.id)) break;
+    last = letter;
+    end = index + 1;
+  }
+  return end;
+}
+
+/** Where in a line letters were written anew. Any may stand for one that was gone. */
+function placeIn({ letters }: Line, taken: readonly Letter[], used: ReadonlySet<Letter>): number {
+  for (let at = 0; at + taken.length <= letters.length; at++) {
+    const isThere = taken.every(({ sign, wasGone }, index) => {
+      const other = letters[at + index] as Letter;
+      return (sign === other.sign || (wasGone && sign === NO_TEXT)) && !used.has(other);
+    });
+    if (isThere) return at;
+  }
+  return -1;
+}
+
+function indexIn(item: Y.Item, { clock }: Y.ID): number {
+  let index = clock - item.id.clock;
+  for (let before = item.left; before; before = before.left) {
+    if (!before.deleted && before.countable) index += before.length;
+  }
+  return index;
+}
+
+/** Answers the text in which it stood. */
+function remove(doc: Y.Doc, id: Y.ID): Y.XmlText | null {
+  const item = Y.getItem(doc.store, id);
+  if (!(item instanceof Y.Item) || item.deleted || !(item.parent instanceof Y.XmlText)) return null;
+  item.parent.delete(indexIn(item, id), 1);
+  return item.parent;
+}
+
+/** Takes out an empty line with all that only held it. Answers whether that was to be done. */
+function tidy(line: Y.XmlElement): boolean {
+  const block = line.parent;
+  const isEmpty = line.toArray().every((piece) => piece instanceof Y.XmlText && !piece.length);
+  if (!isEmpty || !(block instanceof Y.XmlElement)) return false;
+  const isLine = (piece: unknown) =>
+    piece instanceof Y.XmlElement && piece.nodeName !== 'blockGroup';
+  const isTwin = block.toArray().filter(isLine).length > 1;
+  let piece = isTwin ? line : block;
+  while (!isTwin && piece.parent instanceof Y.XmlElement && piece.parent.length === 1) {
+    piece = piece.parent;
+  }
+  const { parent } = piece;
+  if ((isTwin || block.length === 1) && parent instanceof Y.XmlElement) {
+    parent.delete(parent.toArray().indexOf(piece), 1);
+  }
+  return true;
+}
+
+/** The text of a block, which is made anew where that is gone. */
+function textOfBlock(doc: Y.Doc, { id, idAbove }: Block): Y.XmlText | null {
+  const blocks = [...blocksIn(blocksOf(doc))];
+  const named = (name: string | undefined) =>
+    name ? blocks.find((block) => block.getAttribute('id') === name) : undefined;
+  const text = textsOf(named(id)).at(-1);
+  if (text) return text;
+  const above = named(idAbove);
+  const list = above?.parent ?? blocksOf(doc).firstChild;
+  if (!(list instanceof Y.XmlElement)) return null;
+  const [block, line] = [new Y.XmlElement('blockContainer'), new Y.XmlElement('paragraph')];
+  const added = new Y.XmlText();
+  if (id) block.setAttribute('id', id);
+  line.insert(0, [added]);
+  block.insert(0, [line]);
+  list.insert(above ? list.toArray().indexOf(above) + 1 : 0, [block]);
+  return added;
+}
+
+const textsOf = (block: Y.XmlElement | undefined): Y.XmlText[] =>
+  (block?.toArray() ?? [])
+    .flatMap((line) => (line instanceof Y.XmlElement ? line.toArray() : []))
+    .filter((piece) => piece instanceof Y.XmlText);
