@@ -19,8 +19,9 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
   const { canWrite } = useAtlasHost();
   const state = useEntityWiki(entity);
   const { wiki, insights, wikiOpen, setWikiOpen, wikiLoading, handleGenerateWiki } = state;
-  if (!wiki) return null;
-  const { page } = wiki;
+  // It has its place while it is read.
+  if (!wiki && !wikiLoading) return null;
+  const page = wiki?.page;
   const write = (idle: string, busy: string, variant: 'primary' | 'secondary') =>
     canWrite && (
       <Button
@@ -32,7 +33,7 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
         {wikiLoading ? busy : idle}
       </Button>
     );
-  if (!page?.body_md) {
+  if (!wiki || !page?.body_md) {
     return (
       <section className={styles.card}>
         <header className={styles.head}>

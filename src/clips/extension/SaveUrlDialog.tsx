@@ -5,6 +5,7 @@ import { traducir } from '../../i18n';
 import { Field, TextInput } from '../../ui/Field';
 import { MarcoDeModal } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
+import styles from './extension.module.css';
 import { webAddressOf } from './webAddress';
 
 interface SaveUrlDialogProps {
@@ -57,26 +58,28 @@ function Dialog({ onClose, onSave }: Omit<SaveUrlDialogProps, 'isOpen'>) {
         cargando: isSaving,
       }}
     >
-      <Field label={traducir('Dirección')} error={error}>
-        <TextInput
-          data-foco=""
-          inputMode="url"
-          placeholder="https://…"
-          autoComplete="off"
-          spellCheck={false}
-          value={typed}
-          onKeyDown={onKeyDown}
-          onChange={({ target }) => setTyped(target.value)}
-        />
-      </Field>
-      <Field label={traducir('Título')}>
-        <TextInput
-          placeholder={traducir('Título (opcional — se saca solo de la página)')}
-          value={title}
-          onKeyDown={onKeyDown}
-          onChange={({ target }) => setTitle(target.value)}
-        />
-      </Field>
+      <div className={styles.fields}>
+        <Field label={traducir('Dirección')} error={error}>
+          <TextInput
+            data-foco=""
+            inputMode="url"
+            placeholder="https://…"
+            autoComplete="off"
+            spellCheck={false}
+            value={typed}
+            onKeyDown={onKeyDown}
+            onChange={({ target }) => setTyped(target.value)}
+          />
+        </Field>
+        <Field label={traducir('Título')}>
+          <TextInput
+            placeholder={traducir('Título (opcional — se saca solo de la página)')}
+            value={title}
+            onKeyDown={onKeyDown}
+            onChange={({ target }) => setTitle(target.value)}
+          />
+        </Field>
+      </div>
     </MarcoDeModal>
   );
 }

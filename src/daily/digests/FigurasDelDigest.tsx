@@ -35,6 +35,8 @@ export function FigurasDelDigest({ workspaceId, report, isLatest }: FigurasProps
   const hasOwn = report.graficos?.some(({ tipo }) => tipo === 'kpis');
   return (
     <div className={styles.figures}>
+      {/* Its line has its place from the start. */}
+      {novedades.isLoading && <p className={styles.live} data-pending="" />}
       {nuevas && <EnVivo total={nuevas.tasks + nuevas.meetings + nuevas.notes + nuevas.docs} />}
       {!hasOwn && (
         <div className={styles.cards}>

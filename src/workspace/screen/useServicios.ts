@@ -3,6 +3,7 @@ import { trackFeature } from '../../backend/analytics';
 import { fijarItemAbierto } from '../../backend/openItem';
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import { afterWhatComesFirst } from '../../platform/firstScreen';
+import { readText, writeText } from '../../platform/storage';
 import { keepFocusGoing } from '../../ui/focusOnwards';
 import { fetchSoon } from '../../ui/lazyWithReload';
 import { leaveFieldWithPage } from '../../ui/leaveField';
@@ -80,11 +81,18 @@ function useSeccionesHabituales(): void {
   }, []);
 }
 
+const VE_INICIO_KEY = 'qv_ve_inicio';
+
 /** Where a server has early users, they alone have workstreams. */
 export function useVeWorkstreams({ lugar, abrir }: Pantalla): boolean {
   const { user } = useAuth();
   const account = useAccountFlags();
-  const ve = account.ve_inicio || isBetaTester(account, user);
+  const told = account.ve_inicio || isBetaTester(account, user);
+  // As it was last time, until the server has told: the other sections stay where they are.
+  const ve = account.resolved ? told : told || readText(VE_INICIO_KEY) === '1';
+  useEffect(() => {
+    if (account.resolved) writeText(VE_INICIO_KEY, told ? '1' : '0');
+  }, [account.resolved, told]);
   const isLost = lugar.seccion === 'workstreams' && account.resolved && !ve;
   useEffect(() => {
     if (isLost) abrir.seccion('dailynotes');

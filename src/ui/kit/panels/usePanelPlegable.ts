@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useToggleGuardado } from './useToggleGuardado';
 
 /** Under this a panel leaves no room for what it leads to. */
@@ -10,11 +11,14 @@ export function useEsAngosto(frame: RefObject<HTMLElement | null>): boolean {
   useLayoutEffect(() => {
     const element = frame.current;
     if (!element) return;
-    const observer = new ResizeObserver(() => {
+    const measure = () => {
       const { clientWidth: width } = element;
       // A section that is hidden has no width at all.
       if (width > 0) setAngosto(width < NARROW);
-    });
+    };
+    measure();
+    // Before the new width is painted, or the panel would be seen folding.
+    const observer = new ResizeObserver(() => flushSync(measure));
     observer.observe(element);
     return () => observer.disconnect();
   }, [frame]);
