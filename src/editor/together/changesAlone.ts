@@ -34,10 +34,11 @@ function tellChanges(binding: ProsemirrorBinding): void {
   binding._prosemirrorChanged = (text: Node) => {
     const [shared, shown] = [binding.type.get(0), text.firstChild];
     binding.doc.transact(() => {
-      placeBlocks(binding.type, text, binding.mapping);
+      const placed = placeBlocks(binding.type, text, binding.mapping);
       if (shared instanceof Y.XmlElement && shared.nodeName === shown?.type.name) {
         updateYFragment(binding.doc, shared, shown, binding);
       }
+      for (const [piece, node] of placed) binding.mapping.set(piece as Y.XmlElement, node);
       tell.call(binding, text);
     }, ySyncPluginKey);
   };

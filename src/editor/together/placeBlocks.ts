@@ -4,25 +4,34 @@ import { replaceWords } from './replaceWords';
 
 /** What an editor shows for each piece of a shared text. */
 type Shown = ReadonlyMap<unknown, unknown>;
+export type Placed = Map<unknown, Node>;
 
 /**
  * Has the blocks in a piece of a shared text stand where they stand in the editor, before the library compares the two.
  * By itself that takes neighbours for one another where a line was moved or parted, and writes the words of one into the
- * other: whoever types there would go on in the wrong line.
+ * other: whoever types there would go on in the wrong line. Answers the pieces that have changed by it, with what the editor
+ * shows for them: the library finds them alike, and would go on taking them for what they were.
  */
-export function placeBlocks(piece: Y.XmlFragment, node: Node, shown: Shown): void {
+export function placeBlocks(
+  piece: Y.XmlFragment,
+  node: Node,
+  shown: Shown,
+  placed: Placed = new Map(),
+): Placed {
   const isList = GROUPS.has(node.type.name);
   const isSame = piece instanceof Y.XmlElement && piece.getAttribute('id') === node.attrs.id;
-  if (!isList && isSame) replaceWords(piece.get(0), node.firstChild, shown);
+  if (!isList && isSame) replaceWords(piece.get(0), node.firstChild, shown, placed);
   const [group, nodes] = isList ? [piece, node] : [piece.toArray().at(-1), node.lastChild];
   const isGroup = group instanceof Y.XmlElement && GROUPS.has(group.nodeName);
-  if (isGroup && nodes?.type.name === group.nodeName) placeIn(group, nodes.children, shown);
+  if (isGroup && nodes?.type.name === group.nodeName) placeIn(group, nodes, shown, placed);
+  return placed;
 }
 
 /** What holds blocks and nothing else. */
 const GROUPS = new Set(['blockGroup', 'columnList', 'column']);
 
-function placeIn(group: Y.XmlElement, nodes: readonly Node[], shown: Shown) {
+function placeIn(group: Y.XmlElement, node: Node, shown: Shown, placed: Placed) {
+  const nodes = node.children;
   const blocks = group.toArray() as Y.XmlElement[];
   const isShown = (at: number, place: number) => {
     const [block, node] = [blocks[at], nodes[place]];
@@ -39,12 +48,15 @@ function placeIn(group: Y.XmlElement, nodes: readonly Node[], shown: Shown) {
   const pairs = places.flatMap((place, at) => (place < 0 ? [] : [[start + at, start + place]]));
   // From the end on, so that places before keep their meaning.
   for (const [at = 0, place = 0] of [[start - 1, start - 1], ...pairs].reverse()) {
+    if (end > at + 1 || last > place + 1) placed.set(group, node);
     if (end > at + 1) group.delete(at + 1, end - at - 1);
     // The library fills them.
     const added = nodes.slice(place + 1, last).map(({ type }) => new Y.XmlElement(type.name));
     if (added.length > 0) group.insert(at + 1, added);
-    const [block, node] = [blocks[at], nodes[place]];
-    if (at >= start && block && node && !isShown(at, place)) placeBlocks(block, node, shown);
+    const [block, next] = [blocks[at], nodes[place]];
+    if (at >= start && block && next && !isShown(at, place)) {
+      placeBlocks(block, next, shown, placed);
+    }
     [end, last] = [at, place];
   }
 }

@@ -1,6 +1,7 @@
 import type { Node } from 'prosemirror-model';
 import * as Y from 'yjs';
 import { changeOfText } from '../../records/textChange';
+import type { Placed } from './placeBlocks';
 
 /**
  * Has the words that take the place of others in a line, or in the cells of a table, stand before these. The library puts
@@ -10,6 +11,7 @@ export function replaceWords(
   piece: unknown,
   node: Node | null,
   shown: ReadonlyMap<unknown, unknown>,
+  placed: Placed,
 ) {
   const isSame = piece instanceof Y.XmlElement && piece.nodeName === node?.type.name;
   if (!isSame || shown.get(piece) === node) return;
@@ -18,10 +20,15 @@ export function replaceWords(
   if (!node.isTextblock) {
     // Where there are more of them, or less, the library tells which is which.
     if (pieces.length !== node.childCount) return;
-    for (const [place, child] of node.children.entries()) replaceWords(pieces[place], child, shown);
+    for (const [place, child] of node.children.entries()) {
+      replaceWords(pieces[place], child, shown, placed);
+    }
+    // The library finds the whole alike once its words are.
+    placed.set(piece, node);
   } else if (pieces.length === 1 && text instanceof Y.XmlText && isWords(node)) {
     const { at, removed, inserted } = changeOfText(wordsIn(text), node.textContent);
     if (!removed || !inserted) return;
+    placed.set(piece, node);
     text.insert(at, inserted);
     text.delete(at + inserted.length, removed);
   }

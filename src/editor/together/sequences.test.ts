@@ -30,6 +30,6 @@ test.each(cases)(
         return faults.length > 0 ? [`${seed}: ${told.join('\n')}`] : [];
       },
     );
-    expect(faulty.join('\n')).toBe('');
+    expect(faulty.length, `\n${faulty.join('\n')}\n`).toBe(0);
   },
 );

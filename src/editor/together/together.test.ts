@@ -120,6 +120,23 @@ test('whoever goes to the end of a line in which a colleague types writes behind
   expect(words(beto)).toEqual(words(ana));
 });
 
+test('what one has moved or replaced stays so where a colleague writes beside it', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const children = ['dos', 'tres'].map((text) => ({ id: text, content: text }));
+  const lines = [{ id: 'uno', content: 'uno', children }, { content: 'cuatro' }];
+  ana.editor.replaceBlocks(ana.editor.document, lines);
+  hear(beto);
+  ana.editor.setTextCursorPosition('tres');
+  ana.editor.moveBlocksDown();
+  placeCursor(ana.editor, 'uno', 1);
+  ana.editor.transact((change) => change.insertText('n año', change.selection.from, 6));
+  hear(beto);
+  type(beto, beto.editor.getBlock('dos'), '!');
+  hear(ana);
+  expect(words(ana)).toEqual(['un año', 'dos!', 'tres', 'cuatro']);
+  expect(beto.editor.document).toEqual(ana.editor.document);
+});
+
 test('two who change the kind of a line, or indent below it, lose nothing of it', () => {
   const [ana, beto] = [peer(5), peer(6)];
   const lines = ['uno', 'dos', 'tres'].map((text) => ({ id: text, content: text }));

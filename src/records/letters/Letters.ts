@@ -168,10 +168,7 @@ class Letters {
   private findCopies(lines: readonly Line[], written: readonly Written[], isKnown: IsTheirs) {
     const byId = new Map(written.map((line) => [line.id, line]));
     const used = new Set<Letter>();
-    for (const { piece, id, letters } of lines) {
-      const taken = letters.filter(({ isTaken }) => isTaken);
-      if (taken.length === 0) continue;
-      if (piece) this.remember(letters);
+    const find = ({ piece, id }: Line, taken: readonly Letter[]): boolean => {
       const own = id ? byId.get(id) : undefined;
       const others = written.length > MOST_LINES ? [] : written;
       for (const line of own ? [own, ...others] : others) {
@@ -182,8 +179,18 @@ class Letters {
           used.add(copy);
           this.relate(letter, copy.id, isKnown);
         }
-        break;
+        return true;
       }
+      return false;
+    };
+    for (const line of lines) {
+      const taken = line.letters.filter(({ isTaken }) => isTaken);
+      if (taken.length === 0) continue;
+      if (line.piece) this.remember(line.letters);
+      if (find(line, taken)) continue;
+      // Some may go because they stand elsewhere.
+      const rest = taken.filter(({ id }) => !this.copies.now(id));
+      if (rest.length > 0 && rest.length < taken.length) find(line, rest);
     }
     this.doubles.push(...this.copies.takeDoubles());
   }

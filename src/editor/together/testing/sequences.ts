@@ -43,6 +43,15 @@ function pressAt(editor: RichEditor, line: RichBlock, at: number, key: string) {
   commands.keyboardShortcut(key);
 }
 
+/** What stands below a line is in brackets behind it. */
+const textOf = (blocks: readonly RichBlock[]): string =>
+  blocks
+    .map((block) => {
+      const below = block.children.length > 0 ? ` [ ${textOf(block.children)} ]` : '';
+      return `${block.id.slice(0, 4)}:${wordsOf(block)}${below}`;
+    })
+    .join(' | ');
+
 /** Each writes with letters of their own, so that every letter can be told from those beside it. */
 const LETTERS = ['(abcdefghij)', '[ABCDEFGHIJ]', '{klmnopqrst}', '<0123456789>'];
 const WORD = /\([a-j]+\)|\[[A-J]+\]|\{[k-t]+\}|<\d+>/g;
@@ -123,10 +132,8 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
         deed = `${one} ${line.id}`;
       }
     }
-    const now = linesIn(peer.editor.document).map(
-      (line) => `${line.id.slice(0, 4)}:${wordsOf(line)}`,
-    );
-    trail.push(`${index} ${deed.padEnd(20)} ${now.join(' | ')}`);
+    const now = textOf(peer.editor.document);
+    trail.push(`${index} ${deed.padEnd(20)} ${now}`);
   }
   for (const index of peers.keys()) while (begun[index]) write(index);
   // What they hear last may have some of them say something once more.
@@ -146,5 +153,5 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     ...pieces.map((piece) => `${piece} is torn`),
     ...(others.some((other) => other !== text) ? ['they see different texts'] : []),
   ];
-  return { faults, trail: [...trail, ...peers.map((peer) => words(peer).join(' | '))] };
+  return { faults, trail: [...trail, ...peers.map(({ editor }) => textOf(editor.document))] };
 }
