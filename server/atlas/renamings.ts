@@ -31,9 +31,9 @@ export async function noteRenaming(
 }
 
 /** So long one portion holds up who saves something meanwhile. */
-const A_MOMENT = 40;
+const A_MOMENT = 100;
 /** Then whatever waited has its turn, which mostly asks the database several things. */
-const A_REST = 20;
+const A_REST = 15;
 const FIRST_ROWS = 100;
 const MOST_ROWS = 2000;
 
