@@ -54,7 +54,7 @@ function follow(element: HTMLElement): Stop {
     window.visualViewport?.addEventListener('resize', arrangeNotices);
     window.visualViewport?.addEventListener('scroll', arrangeNotices);
   }
-  sizes.observe(element);
+  sizes.observe(element, { box: 'border-box' });
   return () => sizes?.unobserve(element);
 }
 
@@ -106,9 +106,15 @@ const setAbove = (element: HTMLElement, above: number) =>
 /** From the lowest one up: what gives way to one may come to lie over the next. */
 const boxesOf = (elements: Iterable<Element>): Box[] =>
   [...elements]
-    .map(boxOf)
+    .map(buttonsOf)
     .filter(({ height }) => height > 0)
     .sort((a, b) => b.top - a.top);
+
+/** A foot may leave room below its buttons for what floats there. */
+function buttonsOf(foot: Element): Box {
+  const box = boxOf(foot);
+  return { ...box, bottom: box.bottom - Number.parseFloat(getComputedStyle(foot).paddingBottom) };
+}
 
 function isOver(element: HTMLElement, box: Box): boolean {
   const { left, right, top, bottom } = boxOf(element);
