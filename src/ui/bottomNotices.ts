@@ -42,6 +42,7 @@ function join(group: Set<HTMLElement>, element: HTMLElement | null): Stop {
   return () => {
     stop?.();
     group.delete(element);
+    arrangeNotices();
   };
 }
 
