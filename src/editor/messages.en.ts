@@ -92,4 +92,6 @@ export default {
   'sin confirmar': 'unconfirmed',
   'Sin confirmar: la nombraste en {{dias}} días. Elegirla la confirma.':
     'Unconfirmed: you named it on {{dias}} days. Choosing it confirms it.',
+  'graph TD\n  A[Inicio] --> B{¿Decisión?}\n  B -->|Sí| C[Hacer esto]\n  B -->|No| D[Hacer aquello]':
+    'graph TD\n  A[Start] --> B{Decision?}\n  B -->|Yes| C[Do this]\n  B -->|No| D[Do that]',
 };

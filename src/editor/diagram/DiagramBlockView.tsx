@@ -8,10 +8,10 @@ import { normalizeDiagramCode } from './normalizeDiagramCode';
 
 const SYNTAX_REFERENCE = 'https://mermaid.js.org/intro/syntax-reference.html';
 
-const SAMPLE = `graph TD
-  A[Inicio] --> B{¿Decisión?}
-  B -->|Sí| C[Hacer esto]
-  B -->|No| D[Hacer aquello]`;
+const sample = () =>
+  traducir(
+    'graph TD\n  A[Inicio] --> B{¿Decisión?}\n  B -->|Sí| C[Hacer esto]\n  B -->|No| D[Hacer aquello]',
+  );
 
 /** A diagram that is drawn from a text. */
 export function DiagramBlockView({
@@ -44,7 +44,7 @@ export function DiagramBlockView({
       blockId={block.id}
       label={traducir('Texto del diagrama')}
       source={code}
-      placeholder={SAMPLE}
+      placeholder={sample()}
       minLines={4}
       growing
       takesFocus={takesFocus}
