@@ -80,6 +80,8 @@ export function OpenBoard(props: CanvasEditorProps) {
           onChange={onChange}
           onPointerUpdate={({ pointer, button }) => onPointer({ ...pointer, button })}
           viewModeEnabled={!canEdit}
+          // It would put away undoing, and little else.
+          zenModeEnabled={false}
           theme={isDark ? 'dark' : 'light'}
           langCode={useIdioma() === 'en' ? 'en' : 'es-ES'}
           UIOptions={UI_OPTIONS}

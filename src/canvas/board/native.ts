@@ -2,7 +2,6 @@ import type { BoardHistory } from '../scene/othersWords';
 import type { ExcalidrawElement, ExcalidrawImperativeAPI } from '../scene/types';
 import { CaptureUpdateAction } from './library';
 
-type Elements = readonly ExcalidrawElement[];
 type Action = Parameters<ExcalidrawImperativeAPI['registerAction']>[0];
 
 /** What the drawing component does by its own buttons and keys, and what starts writing in a shape or brings pictures. */
@@ -50,29 +49,22 @@ export function editorBehind(api: ExcalidrawImperativeAPI, container: Element): 
 export const restUntilDrawn = ({ animationFrameHandler, laserTrails }: Editor) =>
   animationFrameHandler.stop(laserTrails);
 
-/**
- * Has the component copy the board as a picture with the elements that `prepare` answers, or not at all where it
- * answers null. What it answers without waiting is copied within the press, as browsers ask for.
- */
-export function copyPicturesWith(
+type Perform = Action['perform'];
+
+/** Has the component do a command in another way, which is handed its own, whether by its keys or from its menu. */
+export function replaceCommand(
   { actionManager: manager }: Editor,
-  prepare: () => Promise<Elements> | Elements | null,
+  name: string,
+  replace: (own: Perform) => Perform,
 ) {
-  for (const name of ['copyAsPng', 'copyAsSvg']) {
-    const action = manager.actions[name];
-    if (!action) continue;
-    const perform: Action['perform'] = (_all, ...rest) => {
-      const prepared = prepare();
-      if (!prepared) return false;
-      if (!(prepared instanceof Promise)) return action.perform(prepared as never, ...rest);
-      return prepared.then((ready) => action.perform(ready as never, ...rest));
-    };
-    manager.actions[name] = { ...action, perform };
-  }
+  const action = manager.actions[name];
+  if (!action) return;
+  const own: Perform = (...given) => action.perform(...given);
+  manager.actions[name] = { ...action, perform: replace(own) };
   // The menu of the right button has the commands as they were before.
   const { executeAction } = manager;
-  manager.executeAction = (action, ...rest) =>
-    executeAction.call(manager, manager.actions[action.name] ?? action, ...rest);
+  manager.executeAction = (wanted, ...rest) =>
+    executeAction.call(manager, manager.actions[wanted.name] ?? wanted, ...rest);
 }
 
 /**

@@ -7,7 +7,7 @@ import { isReference } from '../scene/references';
 import type { AppState, ExcalidrawElement } from '../scene/types';
 import { useBoard } from './context';
 import { CaptureUpdateAction } from './library';
-import { copyPicturesWith, editorBehind } from './native';
+import { editorBehind, replaceCommand } from './native';
 
 /** What leaves the board takes its pictures along, which may still be on their way, and the names of its cards. */
 export function useExports() {
@@ -69,7 +69,16 @@ export function useExports() {
     return all.some(isReference) ? withNames(all, workspaceId) : all;
   });
   useEffect(() => {
-    copyPicturesWith(editorBehind(api, container), () => forPicture());
+    const editor = editorBehind(api, container);
+    for (const name of ['copyAsPng', 'copyAsSvg']) {
+      replaceCommand(editor, name, (own) => (_all, ...rest) => {
+        const elements = forPicture();
+        if (!elements) return false;
+        // Browsers ask for a copy to be made within the press.
+        if (!(elements instanceof Promise)) return own(elements as never, ...rest);
+        return elements.then((named) => own(named as never, ...rest));
+      });
+    }
   }, [api, container]);
 
   const onCopy = useEffectEvent((event: ClipboardEvent) => {

@@ -8,6 +8,7 @@ import {
   editorBehind,
   type NativeAction,
   pressCardsAsShapes,
+  replaceCommand,
   restUntilDrawn,
   runNative,
 } from '../board/native';
@@ -67,6 +68,18 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   const editor = useCallback(() => editorBehind(api, container), [api, container]);
   useEffect(() => restUntilDrawn(editor()), [editor]);
   useEffect(() => pressCardsAsShapes(editor(), api), [editor, api]);
+  const toggleGrid = useEffectEvent(preferences.alternarGrilla);
+  const toggleSnapping = useEffectEvent(preferences.alternarIman);
+  useEffect(() => {
+    // As the buttons of the toolbar, which show it.
+    const commands = { gridMode: () => toggleGrid(), objectsSnapMode: () => toggleSnapping() };
+    for (const [name, toggle] of Object.entries(commands)) {
+      replaceCommand(editor(), name, () => () => {
+        toggle();
+        return false;
+      });
+    }
+  }, [editor]);
   const [stickyArmado, setStickyArmado] = useStickyNotes(editor, preferences.colorSticky);
 
   const place = useCallback(() => {
