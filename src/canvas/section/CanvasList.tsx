@@ -157,7 +157,8 @@ export function CanvasList({
             canvas={canvas}
             workspaceId={workspaceId}
             parent={parents.get(canvas.parent_document_id ?? 0)}
-            isChosen={canvas.id === openId || chosen.has(canvas.id)}
+            isOpen={canvas.id === openId}
+            isChosen={chosen.has(canvas.id)}
             isRenaming={canvas.id === renaming}
             onRename={(name) => {
               setRenaming(null);

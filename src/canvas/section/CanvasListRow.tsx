@@ -3,6 +3,7 @@ import type { DragEvent } from 'react';
 import { traducir } from '../../i18n';
 import { InlineRenameInput } from '../../items/InlineRenameInput';
 import type { Canvas } from '../../records/canvas';
+import { bringIntoView } from '../../ui/bringIntoView';
 import { setDraggedConcept } from '../../ui/drag';
 import { Spinner } from '../../ui/Spinner';
 import styles from './CanvasList.module.css';
@@ -12,6 +13,7 @@ interface CanvasListRowProps {
   workspaceId: string;
   /** The name of the document that it lies in. */
   parent: string | undefined;
+  isOpen: boolean;
   isChosen: boolean;
   isRenaming: boolean;
   /** Gets an empty text where the name stays. */
@@ -20,10 +22,10 @@ interface CanvasListRowProps {
   onMenu: (x: number, y: number) => void;
 }
 
-export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: CanvasListRowProps) {
+export function CanvasListRow({ canvas, parent, isRenaming, ...on }: CanvasListRowProps) {
   const name = canvas.name || traducir('Sin título');
   return (
-    <li>
+    <li ref={on.isOpen ? bringIntoView : undefined}>
       {isRenaming ? (
         <InlineRenameInput
           className={styles.field}
@@ -37,7 +39,7 @@ export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: C
           className={styles.row}
           data-arrastra="referencia-lienzo"
           draggable
-          aria-current={isChosen || undefined}
+          aria-current={on.isOpen || on.isChosen || undefined}
           onDragStart={(event) => carry(event, canvas, on.workspaceId)}
           onClick={({ metaKey, ctrlKey }) => on.onPress(canvas, metaKey || ctrlKey)}
           onContextMenu={(event) => {
