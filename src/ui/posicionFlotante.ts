@@ -112,6 +112,7 @@ export function usePosicionFlotante(
       position: 'fixed',
       top: place?.top ?? 0,
       left: place?.left ?? 0,
+      maxWidth: `calc(100 * var(--vw) - ${2 * margen}px)`,
       maxHeight: `calc(100 * var(--vh) - ${2 * margen}px)`,
       overflowY: 'auto',
       // Not hidden: it may take the focus before it has its place.
