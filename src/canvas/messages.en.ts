@@ -16,6 +16,7 @@ export default {
   'No se pudieron leer los canvas.': "The canvases couldn't be read.",
   'No se encontraron canvas con ese término.': 'No canvases match that term.',
   'Sin canvas': 'No canvases',
+  'Sin canvas todavía': 'No canvases yet',
   'Creá uno con el botón +': 'Create one with the + button',
   'Seleccioná un canvas': 'Select a canvas',
   'Elegí un canvas de la lista para empezar a editarlo.':

@@ -116,7 +116,16 @@ export function CanvasScreen({
         onTrash={() => setDialog({ what: 'trash' })}
       />
       <div className={styles.content}>
-        {open === null ? (
+        {open === null && list.estado === 'vacio' ? (
+          <EstadoVacio
+            icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
+            title={traducir('Sin canvas todavía')}
+            subtitle={traducir(
+              'Un lienzo infinito para pensar en el espacio: cajas, flechas y notas.',
+            )}
+            action={mayWrite ? { label: traducir('Nuevo canvas'), onClick: create } : null}
+          />
+        ) : open === null ? (
           <EstadoVacio
             icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
             title={traducir('Seleccioná un canvas')}

@@ -44,6 +44,7 @@ interface RecapListProps {
   marked: ReadonlySet<number>;
   headerAction?: ReactNode;
   canWrite: boolean;
+  onGrabar: () => void;
   on: RecapListActions;
   deFila: RecapRowActions;
 }
@@ -173,7 +174,7 @@ function useReturnTo(list: RefObject<HTMLElement | null>, openId: RowId | null) 
 
 const nameOf = ({ name }: Document) => name || traducir('Documento');
 
-function Nothing({ facet, recaps, search, canWrite }: RecapListProps) {
+function Nothing({ facet, recaps, search, canWrite, onGrabar }: RecapListProps) {
   if (recaps.length === 0 && !search) {
     if (canWrite && offersDesktopApp()) return <DesktopAppOffer />;
     return (
@@ -181,6 +182,7 @@ function Nothing({ facet, recaps, search, canWrite }: RecapListProps) {
         icon={<AudioLines size={28} strokeWidth={1.5} aria-hidden="true" />}
         title={traducir('Sin recaps todavía')}
         subtitle={canWrite && traducir('Grabá tu primera reunión: vuelve transcrita y resumida.')}
+        action={canWrite ? { label: traducir('Nueva grabación'), onClick: onGrabar } : null}
       />
     );
   }

@@ -201,6 +201,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
             documents={documents}
             recordingId={recordingId}
             canWrite={canWrite}
+            onGrabar={props.onStartRecording}
             on={on}
             deFila={deFila}
             recaps={list.recaps}
