@@ -88,6 +88,21 @@ it('a press below the text goes on writing, also after a table', async () => {
   await page.close();
 });
 
+it('who adds a row to a table goes on in the cell where they were', async () => {
+  const table = '<table><tr><td><p>Uno</p></td><td><p>Dos</p></td></tr></table>';
+  const page = await openDocument(ana, await make('document', 'Con filas', { content: table }));
+  const cell = text(page).getByText('Dos');
+  await cell.click();
+  await page.keyboard.press('End');
+  await page.locator('.bn-table-handle').first().click();
+  await page.getByRole('menuitem', { name: 'Agregar fila abajo' }).click();
+  await text(page).locator('tr').nth(1).waitFor();
+  await page.keyboard.type(' y más');
+  await text(page).getByText('Dos y más').waitFor();
+  expect(await text(page).getByText('Uno').isVisible()).toBe(true);
+  await page.close();
+});
+
 it('a document, a canvas and a recap with the same number have a tab each', async () => {
   const folder = await make('document', 'Carpeta');
   const inside = { parent_document_id: folder };

@@ -47,13 +47,25 @@ export const aroundTables = createExtension(({ editor: framework }) => {
     },
     prosemirrorPlugins: [
       new Plugin({
-        appendTransaction(changes, before, { doc, schema, tr }) {
+        appendTransaction(changes, before, { doc, schema, selection, tr }) {
           const isOwn = changes.some(
             (change) => change.docChanged && !change.getMeta(ySyncPluginKey),
           );
-          if (!isOwn || !endsClosed(doc) || endsClosed(before.doc)) return null;
-          const line = schema.nodes.blockContainer?.createAndFill();
-          return line && tr.insert(doc.content.size - 1, line);
+          if (!isOwn) return null;
+          // Whatever adds a row or column selects a cell for that, whose words the next letter would replace.
+          if (isOfCells(selection) && !isOfCells(before.selection)) {
+            tr.setSelection(
+              changes.reduce<Selection>(
+                (kept, change) => kept.map(change.doc, change.mapping),
+                before.selection,
+              ),
+            );
+          }
+          if (endsClosed(doc) && !endsClosed(before.doc)) {
+            const line = schema.nodes.blockContainer?.createAndFill();
+            if (line) tr.insert(doc.content.size - 1, line);
+          }
+          return tr.docChanged || tr.selectionSet ? tr : null;
         },
         props: {
           handleDOMEvents: {
@@ -90,6 +102,8 @@ function endsClosed(doc: EditorState['doc']): boolean {
   const end = Selection.atEnd(doc);
   return cellOf(end) !== null || isInCode(end);
 }
+
+const isOfCells = (selection: Selection): boolean => '$anchorCell' in selection;
 
 const isInCode = ({ $head }: Selection): boolean => $head.parent.type.spec.code === true;
 
