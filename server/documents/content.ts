@@ -5,7 +5,7 @@ import { refuse } from '../refusal';
 import { noteFilesIn, noteGoneFiles } from '../storage/named';
 import { assetPathsIn } from '../storage/names';
 import { referencesIn } from './references';
-import { keepVersion, storeVersion, type WrittenText } from './versions';
+import { keepReplaced, keepVersion, type WrittenText } from './versions';
 import { noteWriter } from './writers';
 
 /**
@@ -78,7 +78,7 @@ export async function keepShownText(
 ): Promise<void> {
   if (!content.trim()) return;
   await noteFiles(db, documentId, { content, found: referencesIn(content) }, by);
-  await storeVersion(db, documentId, { content, saved_at: new Date().toISOString() });
+  await keepReplaced(db, documentId, { content, saved_at: new Date().toISOString() });
 }
 
 function noteFiles(

@@ -1,4 +1,5 @@
 import type { DocBackup } from '../../src/records/document';
+import { isSameText } from '../../src/records/mergeContents';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 
@@ -10,7 +11,9 @@ export interface WrittenText {
 }
 
 const MINUTE = 60_000;
-const KEPT = 10;
+const KEPT = 20;
+/** Of these the newest stay in any case. */
+const LATEST = KEPT / 2;
 /** `get-document` brings the versions along, so very long ones are fewer. */
 const MAX_LENGTH = 2_000_000;
 
@@ -54,12 +57,28 @@ export async function keepVersion(
   }
 }
 
+/**
+ * Keeps a text that an earlier one takes the place of. Whoever looks through several of them, one after the other, pushes
+ * none out.
+ */
+export async function keepReplaced(
+  db: Database,
+  documentId: number,
+  text: Pick<WrittenText, 'content' | 'saved_at'>,
+): Promise<void> {
+  const latest = await db.many<Pick<DocBackup, 'content'>>(sql`
+    select content from document_versions where document_id = ${documentId}
+    order by saved_at desc, id desc limit ${LATEST / 2}`);
+  const isKnown = latest.some(({ content }) => isSameText(content, text.content));
+  if (!isKnown) await storeVersion(db, documentId, text);
+}
+
 /** Keeps the text that a document has now, whatever takes its place. */
 export async function keepCurrentText(db: Database, documentId: number): Promise<void> {
   const current = await db.maybe<WrittenText>(sql`
     select content, content_saved_at as saved_at, content_saved_by as saved_by
     from documents where id = ${documentId} and trim(content) <> ''`);
-  if (current) await storeVersion(db, documentId, current);
+  if (current) await keepReplaced(db, documentId, current);
 }
 
 export async function storeVersion(
@@ -67,12 +86,17 @@ export async function storeVersion(
   documentId: number,
   { content, saved_at }: Pick<WrittenText, 'content' | 'saved_at'>,
 ): Promise<void> {
+  const isNewest = sql`
+    ${content} = (
+      select content from document_versions where document_id = ${documentId}
+      order by saved_at desc, id desc limit 1)`;
+  // Of several in one minute pages show the last alone.
   await db.run(sql`
     insert into document_versions (document_id, content, saved_at)
-    select ${documentId}, ${content}, ${saved_at}
-    where ${content} is distinct from (
-      select content from document_versions where document_id = ${documentId}
-      order by saved_at desc, id desc limit 1)`);
+    select ${documentId}, ${content}, greatest(
+      ${saved_at}::timestamptz, date_trunc('minute', max(saved_at)) + interval '1 minute')
+    from document_versions where document_id = ${documentId}
+    having (${isNewest}) is not true`);
   // The latest few stay, and of older days one each.
   await db.run(sql`
     delete from document_versions where document_id = ${documentId} and id not in (
@@ -80,7 +104,7 @@ export async function storeVersion(
         select id, saved_at, row_number() over (order by saved_at desc) as place,
           row_number() over (partition by saved_at::date order by saved_at desc) as place_in_day
         from document_versions where document_id = ${documentId}) as placed
-      where place <= ${KEPT / 2} or place_in_day = 1
+      where place <= ${LATEST} or place_in_day = 1
       order by saved_at desc limit ${KEPT})`);
 }
 

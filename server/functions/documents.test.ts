@@ -119,6 +119,29 @@ test('a text that an earlier one is about to replace stays, once, however new it
   expect(kept.map(({ content }) => content)).toEqual(['uno', 'uno y dos']);
 });
 
+test('whoever looks through earlier texts finds the one again with which they began', async () => {
+  const text = (words: string, id: string) =>
+    JSON.stringify([
+      { id, type: 'paragraph', content: [{ type: 'text', text: words, styles: {} }] },
+    ]);
+  const id = await create('Acta', null, text('Lo que escribió Bruno', 'a'));
+  for (let times = 0; times < 30; times++) {
+    const { content } = await read(id);
+    await update(id, { keep_version: content });
+    // Each time its lines may have other names.
+    await update(id, { content: text(`Versión ${times % 3}`, `b${times}`) });
+  }
+  const kept = Object.values<{ content: string; saved_at: string }>((await read(id)).backups);
+  expect(kept.map(({ content }) => content.match(/"text":"([^"]*)"/)?.[1])).toEqual([
+    'Lo que escribió Bruno',
+    'Versión 0',
+    'Versión 1',
+    'Versión 2',
+  ]);
+  // Pages show the last text of each minute.
+  expect(new Set(kept.map(({ saved_at }) => saved_at.slice(0, 16))).size).toBe(kept.length);
+});
+
 test('whoever wrote since the moment of an earlier text hears once that it is back', async () => {
   const id = await create('Acta', null, 'uno');
   const before = new Date(Date.now() + 120_000).toISOString();

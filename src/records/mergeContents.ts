@@ -344,6 +344,18 @@ function isGrown(words: readonly string[], text: string): boolean {
 
 const isSame = (one: Bloque, other: Bloque) => essence(one) === essence(other);
 
+/** Whether two stored texts show the same, whatever their lines are called. */
+export function isSameText(one: string, other: string): boolean {
+  const [lines, others] = [one, other].map((text) => {
+    const blocks = blocksOf(text);
+    return blocks.slice(0, blocks.findLastIndex((block) => !isSame(block, EMPTY_LINE)) + 1);
+  }) as [Bloque[], Bloque[]];
+  return (
+    lines.length === others.length &&
+    lines.every((line, place) => isSame(line, others[place] ?? EMPTY_LINE))
+  );
+}
+
 /** Whether one is the same line, typed on. */
 const continues = (one: Bloque, other: Bloque) =>
   !isTable(one.content) &&
