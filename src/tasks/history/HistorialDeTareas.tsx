@@ -5,6 +5,7 @@ import type { Task } from '../../records/task';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
 import { Button } from '../../ui/Button';
 import { BarraDePestanas, DialogoDeConfirmacion, EstadoVacio, NoSePudoLeer } from '../../ui/kit';
+import { RowName } from '../../ui/rowName';
 import { Spinner } from '../../ui/Spinner';
 import styles from './HistorialDeTareas.module.css';
 import { type PestaniaDeHistorial, pestaniasDeHistorial } from './tabs';
@@ -95,14 +96,16 @@ function FilaDeRegistro({ registro, onReactivar }: FilaDeRegistroProps) {
         </span>
         {item.date && <time dateTime={item.date}>{fechaCorta(item.date)}</time>}
         {clase === 'tarea' && onReactivar && !item.read_only && (
-          <Button
-            size="sm"
-            variant="quiet"
-            title={traducir('Reactivar tarea')}
-            onClick={() => onReactivar(item)}
-          >
-            {traducir('Reactivar')}
-          </Button>
+          <RowName value={item.title}>
+            <Button
+              size="sm"
+              variant="quiet"
+              title={traducir('Reactivar tarea')}
+              onClick={() => onReactivar(item)}
+            >
+              {traducir('Reactivar')}
+            </Button>
+          </RowName>
         )}
       </header>
       <p>{item.title}</p>
