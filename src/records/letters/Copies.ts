@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { nameOf } from './letter';
+import { isSame, nameOf } from './letter';
 
 /** Which letters of a text are others written anew, as editors do where a line is moved, parted or made another kind. */
 export class Copies {
@@ -39,6 +39,18 @@ export class Copies {
       if (now) return now;
     }
     return undefined;
+  }
+
+  /** Whether another copy of what a letter was copied from is there, and comes first. */
+  isReplaced(id: Y.ID): boolean {
+    const original = this.originals.get(nameOf(id));
+    if (!original) return false;
+    const copies = this.of(original);
+    const first = copies.slice(
+      0,
+      copies.findIndex((copy) => isSame(copy, id)),
+    );
+    return first.some((copy) => this.below(copy)) || this.isReplaced(original);
   }
 
   /** Letters that two have written anew at the same moment: which of them stays, and which goes. */

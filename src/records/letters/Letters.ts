@@ -204,16 +204,18 @@ class Letters {
   }
 
   private findFollowers({ letters, ...block }: Line, isOwn: IsTheirs, isKnown: IsTheirs) {
-    const isFree = ({ id, isTaken, wasGone, isGone }: Letter) =>
-      !isTaken && !wasGone && (isGone || !isKnown(id));
+    const isReplaced = ({ id }: Letter) =>
+      this.copies.of(id).length > 0 || this.copies.isReplaced(id);
+    const isFree = (letter: Letter) =>
+      !letter.isTaken &&
+      !letter.wasGone &&
+      (letter.isGone ? !isReplaced(letter) : !isKnown(letter.id));
     let end = -1;
     for (const [at, letter] of letters.entries()) {
       const { id, sign, isGone } = letter;
-      if (!isFree(letter) || !isOwn(id)) continue;
-      if (isGone && this.copies.now(id)) {
-        this.kept.push(id);
-        continue;
-      }
+      if (!isOwn(id)) continue;
+      if (isGone && !letter.isTaken && !letter.wasGone && isReplaced(letter)) this.kept.push(id);
+      if (!isFree(letter)) continue;
       const last = this.followers.at(-1);
       if (last && end === at) {
         last.ids.push(id);
