@@ -2,6 +2,8 @@ import type { Schema } from 'prosemirror-model';
 import * as Y from 'yjs';
 import { isGone, itemsOf, piecesNow, typeOf } from '../../records/insideYjs';
 import { blocksIn } from '../../records/keepWords';
+import { lettersOf as knownLetters } from '../../records/letters/Letters';
+import { nth } from '../../records/letters/letter';
 import { changeOfText } from '../../records/textChange';
 import { blocksOf } from './sharedBlocks';
 
@@ -37,6 +39,7 @@ export class UndoneStep {
    * it had taken out is there again.
    */
   isStillUsed(item: Y.Item): boolean {
+    if (this.isOnly(item)) return true;
     // What is said about a piece stays and goes with it.
     const own = typeOf(item) ?? (item.parentSub === null ? null : (item.parent as Piece));
     const line = around(own ?? item.parent, (piece) => this.isLine(piece));
@@ -64,6 +67,11 @@ export class UndoneStep {
   }
 
   private isMade = ({ _item }: Piece) => _item !== null && this.made.has(_item);
+  /** Words that the step has moved, and that others have taken away from where they were. */
+  private isOnly = ({ id, length, content, deleted }: Y.Item): boolean =>
+    content instanceof Y.ContentString &&
+    !deleted &&
+    Array.from({ length }, (_, at) => nth(id, at)).some(knownLetters(this.transaction.doc).isOnly);
   private isLine = ({ nodeName }: Y.XmlElement) =>
     Boolean(this.schema.nodes[nodeName]?.isTextblock);
   private linesIn = (block: Y.XmlElement) => elementsOf(block).filter(this.isLine);
@@ -81,7 +89,7 @@ export class UndoneStep {
       const type = typeOf(item);
       const isLeaf = type instanceof Y.XmlElement && this.schema.nodes[type.nodeName]?.isLeaf;
       if (type && !isLeaf) return this.holdsOthers(type, isWithin || isMade);
-      return isWithin && !isMade;
+      return isWithin && (!isMade || this.isOnly(item));
     });
   }
 

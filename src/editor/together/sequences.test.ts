@@ -7,8 +7,13 @@ const { SEQUENCES = '3', FIRST_SEQUENCE = '1', STEPS = '12' } = process.env;
 
 const MOVE: Deed[] = ['indent', 'outdent', 'up', 'down', 'heading', 'list'];
 const PART: Deed[] = ['part', 'join'];
-const UNDO: Deed[] = ['heading', 'list', 'indent', 'up', 'undo', 'undo', 'undo', 'redo'];
-const KINDS = Object.entries({ move: MOVE, part: PART, undo: UNDO, all: [...MOVE, ...PART] });
+const UNDO: Deed[] = ['undo', 'undo', 'undo', 'redo'];
+const KINDS = Object.entries({
+  move: MOVE,
+  part: PART,
+  'move and undo': [...MOVE, ...UNDO],
+  'part and undo': [...PART, ...UNDO],
+});
 
 const cases = KINDS.flatMap(([name, deeds]) =>
   [2, 3].flatMap((writers) =>

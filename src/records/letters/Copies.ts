@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { isSame, nameOf } from './letter';
+import { isSame, nameOf, nth } from './letter';
 
 /** Which letters of a text are others written anew, as editors do where a line is moved, parted or made another kind. */
 export class Copies {
@@ -32,13 +32,28 @@ export class Copies {
     return this.below(id) ?? (original && this.now(original));
   }
 
-  private below(id: Y.ID): Y.ID | undefined {
-    if (this.isThere(id)) return id;
-    for (const copy of this.of(id)) {
-      const now = this.below(copy);
+  /** The letter itself, or what it was copied to; `except` doesn't count. */
+  private below(id: Y.ID, except?: Y.ID): Y.ID | undefined {
+    const item = Y.getItem(this.doc.store, id);
+    if (!item.deleted) return except && isSame(id, except) ? undefined : id;
+    // Somebody has taken back that they took it out.
+    const again = item instanceof Y.Item && item.redone;
+    const copies = again ? [nth(again, id.clock - item.id.clock), ...this.of(id)] : this.of(id);
+    for (const copy of copies) {
+      const now = this.below(copy, except);
       if (now) return now;
     }
     return undefined;
+  }
+
+  /** Whether a letter was copied from another one, and nothing else is left of that. */
+  isOnly(id: Y.ID): boolean {
+    let original = this.originals.get(nameOf(id));
+    if (!original) return false;
+    for (; original; original = this.originals.get(nameOf(original))) {
+      if (this.below(original, id)) return false;
+    }
+    return true;
   }
 
   /** Whether another copy of what a letter was copied from is there, and comes first. */

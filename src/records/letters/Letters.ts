@@ -60,6 +60,9 @@ class Letters {
   /** Whether a letter was typed here, whoever has written it anew since. */
   isOwn = (id: Y.ID): boolean => this.copies.isOwn(id);
 
+  /** Whether nothing else is left of what a letter was copied from. */
+  isOnly = (id: Y.ID): boolean => this.copies.isOnly(id);
+
   /** Called before a change comes in. */
   expect(heard: Heard) {
     [this.heard, this.followers, this.doubles, this.kept] = [heard, [], [], []];
