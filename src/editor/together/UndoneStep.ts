@@ -64,6 +64,7 @@ export class UndoneStep {
         this.removeWhole(block);
       }
     }
+    knownLetters(this.transaction.doc).leaveCopies(this.transaction, this.step.deletions);
   }
 
   private isMade = ({ _item }: Piece) => _item !== null && this.made.has(_item);

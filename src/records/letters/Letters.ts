@@ -19,6 +19,8 @@ export interface Heard {
 interface Place extends Block {
   beside?: Y.ID | undefined;
   isBefore?: boolean;
+  /** The letters among which they stood. */
+  among?: readonly Letter[];
 }
 
 /** Own letters that belong elsewhere. */
@@ -228,7 +230,11 @@ class Letters {
       }
       const beside = this.besideWhich(letters, at, isFree);
       if (!beside && !isGone) continue;
-      this.followers.push({ ids: [id], text: sign, place: { ...block, ...beside } });
+      this.followers.push({
+        ids: [id],
+        text: sign,
+        place: { ...block, ...beside, among: letters },
+      });
       end = at + 1;
     }
   }
@@ -303,10 +309,43 @@ class Letters {
     }
   }
 
+  /** What others have gone on with behind a letter, in one go, comes before what was written there, too. */
+  private endOfNews(letter: Y.ID, among: readonly Letter[]): Y.ID {
+    const names = new Set(among.map(({ id }) => nameOf(id)));
+    const item = Y.getItem(this.doc.store, letter);
+    let end = letter;
+    for (let next: Y.Item | null = item as Y.Item; next; next = next.right) {
+      if (next.deleted || !next.countable) continue;
+      for (let at = next === item ? letter.clock - item.id.clock + 1 : 0; at < next.length; at++) {
+        const id = nth(next.id, at);
+        const origin = at > 0 ? nth(next.id, at - 1) : next.origin;
+        if (!isSame(origin, end) || this.copies.isFrom(id, names)) return end;
+        end = id;
+      }
+    }
+    return end;
+  }
+
+  /** Takes out what came back with a step that was undone, where others have written it elsewhere meanwhile. */
+  leaveCopies(transaction: Y.Transaction, restored: Taken) {
+    const lines = new Set<Y.XmlElement>();
+    Y.iterateDeletedStructs(transaction, restored, (item) => {
+      if (!(item instanceof Y.Item) || !item.redone) return;
+      for (let at = 0; at < item.length; at++) {
+        const again = nth(item.redone, at);
+        if (!this.copies.isBeside(nth(item.id, at), again)) continue;
+        const line = remove(this.doc, again)?.parent;
+        if (line instanceof Y.XmlElement) lines.add(line);
+      }
+    });
+    for (const line of lines) tidy(line);
+  }
+
   /** Answers the id of the first letter. */
-  private insert({ beside, isBefore, ...block }: Place, text: string): Y.ID | null {
+  private insert({ beside, isBefore, among, ...block }: Place, text: string): Y.ID | null {
     const { doc } = this;
-    const letter = beside && this.now(beside);
+    const there = beside && this.now(beside);
+    const letter = there && among && !isBefore ? this.endOfNews(there, among) : there;
     const item = letter && Y.getItem(doc.store, letter);
     const next = () => Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
     if (letter && item instanceof Y.Item && item.parent instanceof Y.XmlText) {
