@@ -53,7 +53,6 @@ export class UndoneStep {
 
   /** Lines that others have gone on with become what they were before, with all that they say now. */
   giveBack() {
-    this.removeTwins();
     for (const [line, former] of this.formerLines) {
       if (!former || isGone(former.line)) continue;
       const [block, home] = [line.parent, former.line.parent] as [Y.XmlElement, Y.XmlElement];
@@ -136,23 +135,6 @@ export class UndoneStep {
     if (parent instanceof Y.XmlElement && parent.length === 0 && this.isMade(parent)) {
       this.removeWhole(parent);
     }
-  }
-
-  /** What has come back where others have put something else in its place meanwhile. */
-  private removeTwins() {
-    const blocks = new Map<string | undefined, Y.XmlElement[]>();
-    for (const block of this.blocks()) {
-      const id = block.getAttribute('id');
-      blocks.set(id, [...(blocks.get(id) ?? []), block]);
-      this.leaveOthers(this.linesIn(block));
-    }
-    for (const same of blocks.values()) this.leaveOthers(same);
-  }
-
-  private leaveOthers(pieces: readonly Y.XmlElement[]) {
-    const restored = pieces.filter(({ _item }) => _item && this.isRestored(_item));
-    const isElsewhere = pieces.some((piece) => !restored.includes(piece) && !this.isMade(piece));
-    if (isElsewhere) for (const piece of restored) remove(piece);
   }
 }
 

@@ -389,12 +389,14 @@ function endOfWord(
   return end;
 }
 
-/** Where in a line letters were written anew. Any may stand for one that was gone. */
+/** Where in a line letters were written anew. Few may stand for some that were gone, and can't be read any more. */
 function placeIn({ letters }: Line, taken: readonly Letter[], used: ReadonlySet<Letter>): number {
+  const isUnread = ({ sign, wasGone }: Letter) => wasGone && sign === NO_TEXT;
+  if (2 * taken.filter(isUnread).length > taken.length) return -1;
   for (let at = 0; at + taken.length <= letters.length; at++) {
-    const isThere = taken.every(({ sign, wasGone }, index) => {
+    const isThere = taken.every((letter, index) => {
       const other = letters[at + index] as Letter;
-      return (sign === other.sign || (wasGone && sign === NO_TEXT)) && !used.has(other);
+      return (letter.sign === other.sign || isUnread(letter)) && !used.has(other);
     });
     if (isThere) return at;
   }
