@@ -297,7 +297,7 @@ it('whoever only reads is told of nothing that they can’t do', async () => {
   for (const [tab, shown] of [
     ['dailynotes', 'En este día no hay nada para analizar'],
     ['docs', 'Lo que otros escriban o suban va a estar acá.'],
-    ['canvas', 'Sin canvas'],
+    ['canvas', 'Sin canvas todavía'],
     ['clips', 'Sin clips'],
   ]) {
     await page.goto(`${theStage.url}/workspace?tab=${tab}&ws=${south}`);
