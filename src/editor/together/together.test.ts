@@ -393,8 +393,11 @@ test('what was typed in several lines that a colleague has taken out keeps its o
     Uint8Array,
     Uint8Array,
   ];
-  const words = wordsAfter([unitedWith(reshaped, written)]).filter(Boolean);
-  expect(words).toEqual(['uno', 'de Ana, dos', 'de Ana, tres']);
+  hear(ana);
+  for (const lines of [wordsAfter([unitedWith(reshaped, written)]), words(ana)]) {
+    const left = lines.map((line) => line.trim()).filter(Boolean);
+    expect(left).toEqual(['uno', 'de Ana, dos', 'de Ana, tres']);
+  }
 });
 
 test.each(RESHAPED)(

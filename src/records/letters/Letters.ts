@@ -30,6 +30,8 @@ interface Followers {
   place: Place;
 }
 
+type Added = Map<string | undefined, Y.XmlElement>;
+
 const MOST_LINES = 1_000;
 
 /**
@@ -50,6 +52,9 @@ class Letters {
   private kept: Y.ID[] = [];
   /** Lines that were written anew in vain, and may be empty soon. */
   private readonly left = new Set<Y.XmlElement>();
+
+  /** Lines that were just made anew, each by the one that is left above. */
+  private readonly added: Added = new Map();
 
   constructor(private readonly doc: Y.Doc) {
     this.copies = new Copies(doc);
@@ -106,6 +111,7 @@ class Letters {
       for (const line of left) if (isGone(line) || tidy(line)) left.delete(line);
     });
     [this.followers, this.doubles, this.kept] = [[], [], []];
+    this.added.clear();
   }
 
   /** What is done here. */
@@ -353,7 +359,7 @@ class Letters {
       item.parent.insert(indexIn(item, letter) + (isBefore ? 0 : 1), text);
       return first;
     }
-    const line = textOfBlock(doc, block);
+    const line = textOfBlock(doc, block, this.added);
     const first = next();
     line?.insert(line.length, text);
     return line && first;
@@ -439,22 +445,23 @@ function tidy(line: Y.XmlElement): boolean {
 }
 
 /** The text of a block, which is made anew where that is gone. */
-function textOfBlock(doc: Y.Doc, { id, idAbove }: Block): Y.XmlText | null {
+function textOfBlock(doc: Y.Doc, { id, idAbove }: Block, added: Added): Y.XmlText | null {
   const blocks = [...blocksIn(blocksOf(doc))];
   const named = (name: string | undefined) =>
     name ? blocks.find((block) => block.getAttribute('id') === name) : undefined;
   const text = textsOf(named(id)).at(-1);
   if (text) return text;
-  const above = named(idAbove);
+  const above = added.get(idAbove) ?? named(idAbove);
   const list = above?.parent ?? blocksOf(doc).firstChild;
   if (!(list instanceof Y.XmlElement)) return null;
   const [block, line] = [new Y.XmlElement('blockContainer'), new Y.XmlElement('paragraph')];
-  const added = new Y.XmlText();
+  const letters = new Y.XmlText();
   if (id) block.setAttribute('id', id);
-  line.insert(0, [added]);
+  line.insert(0, [letters]);
   block.insert(0, [line]);
   list.insert(above ? list.toArray().indexOf(above) + 1 : 0, [block]);
-  return added;
+  added.set(idAbove, block);
+  return letters;
 }
 
 const textsOf = (block: Y.XmlElement | undefined): Y.XmlText[] =>
