@@ -89,7 +89,7 @@ function Devices() {
   return (
     <>
       <header className={styles.top}>
-        <Logo />
+        <Logo dark={false} />
         <DevicesUserMenu />
       </header>
       <main className={styles.main}>

@@ -10,7 +10,7 @@ import { textoDeError } from '../../ui/textoDeError';
 export function useAuthorization(authorizationId: string | null) {
   const [details, setDetails] = useState<OAuthAuthorizationDetails | null>(null);
   const [error, setError] = useState<string | null>(
-    authorizationId ? null : 'Falta authorization_id en la URL.',
+    authorizationId ? null : traducir('Falta authorization_id en la URL.'),
   );
   const [busy, setBusy] = useState(false);
 
