@@ -100,6 +100,12 @@ it('who adds a row to a table goes on in the cell where they were', async () => 
   await page.keyboard.type(' y más');
   await text(page).getByText('Dos y más').waitFor();
   expect(await text(page).getByText('Uno').isVisible()).toBe(true);
+  // So does who opens that menu and leaves it.
+  await page.locator('.bn-table-handle').first().click();
+  await page.getByRole('menuitem', { name: 'Agregar fila abajo' }).press('Escape');
+  await page.getByRole('menuitem').first().waitFor({ state: 'detached' });
+  await page.keyboard.type('!');
+  await text(page).getByText('Dos y más!').waitFor();
   await page.close();
 });
 

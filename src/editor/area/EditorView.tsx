@@ -1,7 +1,7 @@
 import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
 import { SideMenu, SideMenuController } from '@blocknote/react';
-import { memo } from 'react';
+import { type KeyboardEvent, memo } from 'react';
 import { dragByTouch } from '../../ui/drag';
 import type { RichEditor } from '../schema';
 import { EditableContext } from '../schema/editable';
@@ -30,6 +30,7 @@ export const EditorView = memo((props: EditorViewProps) => {
         slashMenu={false}
         emojiPicker={false}
         sideMenu={false}
+        onKeyDown={(event) => writeOn(event) && editor.focus()}
       >
         <SideMenuController sideMenu={Handles} />
         <SlashMenu editor={editor} simple={simple} noteDate={noteDate} />
@@ -38,6 +39,13 @@ export const EditorView = memo((props: EditorViewProps) => {
     </EditableContext>
   );
 });
+
+/** The menus of lines, rows and columns leave the keyboard with their handles, and people go on with a letter. */
+const writeOn = ({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) =>
+  /^\S$/u.test(key) &&
+  !(ctrlKey || metaKey || altKey) &&
+  target instanceof Element &&
+  target.closest('.bn-side-menu, .bn-table-handle') !== null;
 
 /** Lines are moved by them, also with a finger. */
 const Handles = () => (
