@@ -104,6 +104,9 @@ class Letters {
         const first = this.insert(place, text);
         for (const [at, id] of ids.entries()) if (first) this.copies.add(id, nth(first, at));
       }
+    });
+    // By themselves, so that nobody takes what was written just now for their copies.
+    doc.transact(() => {
       for (const { goes } of doubles) {
         const line = remove(doc, goes)?.parent;
         if (line instanceof Y.XmlElement) left.add(line);
