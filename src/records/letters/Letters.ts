@@ -33,6 +33,8 @@ interface Followers {
 type Added = Map<string | undefined, Y.XmlElement>;
 
 const MOST_LINES = 1_000;
+/** Times that a letter follows. Words that two wrote behind each other's would go on doing so. */
+const MOST_MOVES = 3;
 
 /**
  * Whoever moves a line, parts it or makes something else of it writes its letters anew, as far as they have heard of
@@ -45,6 +47,8 @@ class Letters {
   private readonly before = new Map<string, Y.ID>();
   /** Lines of which something was written anew. */
   private readonly lines: Letter[][] = [];
+  /** How often letters have followed. */
+  private readonly moves = new Map<string, number>();
   private heard: Heard | null = null;
   private followers: Followers[] = [];
   private doubles: { stays: Y.ID; goes: Y.ID }[] = [];
@@ -102,7 +106,11 @@ class Letters {
       for (const { ids, text, place } of followers) {
         for (const id of ids) remove(doc, id);
         const first = this.insert(place, text);
-        for (const [at, id] of ids.entries()) if (first) this.copies.add(id, nth(first, at));
+        for (const [at, id] of first ? ids.entries() : []) {
+          const now = nth(first as Y.ID, at);
+          this.copies.add(id, now);
+          this.moves.set(nameOf(now), this.movesOf(id) + 1);
+        }
       }
     });
     // By themselves, so that nobody takes what was written just now for their copies.
@@ -139,7 +147,12 @@ class Letters {
     } else this.noteLate(step.lateLines(change));
     this.findTorn(step, isOwn, isKnown);
     this.findBehindDoubles(isOwn);
+    this.followers = this.followers.filter(({ ids }) =>
+      ids.some((id) => !this.copies.isThere(id) || this.movesOf(id) < MOST_MOVES),
+    );
   }
+
+  private movesOf = (id: Y.ID): number => this.moves.get(nameOf(id)) ?? 0;
 
   private remember(letters: Letter[]) {
     this.lines.push(letters);

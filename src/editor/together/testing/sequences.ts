@@ -136,8 +136,13 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     trail.push(`${index} ${deed.padEnd(20)} ${now}`);
   }
   for (const index of peers.keys()) while (begun[index]) write(index);
-  // What they hear last may have some of them say something once more.
-  for (let round = 0; round < 4; round++) for (const peer of peers) together.hear(peer);
+  // What they hear last may have some of them say something once more, but not without end.
+  let isQuiet = false;
+  for (let round = 0; round < 20 && !isQuiet; round++) {
+    const { length } = together.said;
+    for (const peer of peers) together.hear(peer);
+    isQuiet = round > 0 && together.said.length === length;
+  }
   vi.useRealTimers();
 
   const [text = '', ...others] = peers.map((peer) => words(peer).join('\n'));
@@ -152,6 +157,7 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     ...found.filter((word, at) => found.indexOf(word) < at).map((word) => `${word} stands twice`),
     ...pieces.map((piece) => `${piece} is torn`),
     ...(others.some((other) => other !== text) ? ['they see different texts'] : []),
+    ...(isQuiet ? [] : ['they go on without end']),
   ];
   return { faults, trail: [...trail, ...peers.map(({ editor }) => textOf(editor.document))] };
 }
