@@ -18,13 +18,14 @@ export function replaceWords(
   const pieces = piece.toArray();
   const [text] = pieces;
   if (!node.isTextblock) {
-    // Where there are more of them, or less, the library tells which is which.
-    if (pieces.length !== node.childCount) return;
+    const isEachThere = pieces.length === node.childCount;
     for (const [place, child] of node.children.entries()) {
+      // Of a table with more rows than before, or less, the library tells the others.
+      if (!isEachThere && beginOf(pieces[place]) !== child.firstChild?.textContent) return;
       replaceWords(pieces[place], child, shown, placed);
     }
     // The library finds the whole alike once its words are.
-    placed.set(piece, node);
+    if (isEachThere) placed.set(piece, node);
   } else if (pieces.length === 1 && text instanceof Y.XmlText && isWords(node)) {
     const { at, removed, inserted } = changeOfText(wordsIn(text), node.textContent);
     if (!removed || !inserted) return;
@@ -35,6 +36,12 @@ export function replaceWords(
 }
 
 const isWords = (line: Node) => line.children.every(({ isText }) => isText);
+
+/** The words that it begins with. */
+function beginOf(piece: unknown): string | undefined {
+  if (piece instanceof Y.XmlText) return wordsIn(piece);
+  return piece instanceof Y.XmlElement ? beginOf(piece.get(0)) : undefined;
+}
 
 /** Without the marks that lie on them. */
 const wordsIn = (text: Y.XmlText): string =>

@@ -7,6 +7,7 @@ import { FIRST_BLOCKS } from '../../records/coediting';
 import { keepWordsOfGone } from '../../records/goneWriters';
 import { namingOnly } from '../../records/insideYjs';
 import { uniteStates } from '../../records/keepWords';
+import { changeText } from '../area/changeText';
 import { readScreen } from '../drawing/readScreen';
 import type { PartialRichBlock, RichBlock, RichEditor } from '../schema';
 import { CollabProvider } from './CollabProvider';
@@ -99,6 +100,40 @@ test.each([
     for (const each of [one, other]) hear(each);
     for (const { editor } of [one, other]) {
       expect(editor.prosemirrorState.doc.textContent).toMatch(/^Cambiada una vez de Beto/);
+    }
+  }
+});
+
+test('and does so in a table that gets fewer rows by it', () => {
+  const table = (...rows: string[][]) =>
+    [
+      {
+        id: 't',
+        type: 'table',
+        content: { type: 'tableContent', rows: rows.map((cells) => ({ cells })) },
+      },
+    ] as PartialRichBlock[];
+  for (const ids of [
+    [1, 2],
+    [4, 3],
+  ]) {
+    together = new Together();
+    const [one, other] = ids.map(peer) as [Peer, Peer];
+    const [head, sand] = [
+      ['Qué', 'Cuánto'],
+      ['Arena', 'mil'],
+    ];
+    one.editor.replaceBlocks(one.editor.document, table(head, ['Cemento', 'doscientos'], sand));
+    hear(other);
+    other.editor.transact((change) => {
+      change.doc.descendants((node, at) => {
+        if (node.text === 'doscientos') change.insertText(' de Beto', at + node.nodeSize);
+      });
+    });
+    changeText(one.editor, table(head, ['Cemento', 'cien']));
+    for (const each of [one, other]) hear(each);
+    for (const { editor } of [one, other]) {
+      expect(editor.prosemirrorState.doc.textContent).toBe('QuéCuántoCementocien de Beto');
     }
   }
 });
