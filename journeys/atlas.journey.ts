@@ -174,6 +174,22 @@ async function theNode(page: Page): Promise<{ x: number; y: number }> {
   throw new Error('No node was found');
 }
 
+it('whoever is open in the graph is so after a reload, and Back leads from there to their page', async () => {
+  const page = await openEntity(ana, 'Portal', 'Resumen');
+  await page.getByRole('button', { name: 'Grafo', exact: true }).click();
+  const relations = page.getByRole('complementary', { name: 'Relaciones' });
+  await relations.getByRole('button', { name: /Login/ }).waitFor();
+  await page.waitForURL(/sub=grafo/);
+  await page.reload();
+  await relations.getByRole('button', { name: /Login/ }).waitFor();
+  await page.goBack();
+  await ficha(page, 'Portal').waitFor();
+  expect(page.url()).toMatch(/entidad=Portal$/);
+  await page.goForward();
+  await relations.getByRole('button', { name: /Login/ }).waitFor();
+  await page.close();
+});
+
 it('what moves to another project says so, and a name that something had before can be a new thing', async () => {
   const workspace_id = workspace;
   const plan = await call(home, 'create-document', { workspace_id, name: 'Plan' });

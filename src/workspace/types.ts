@@ -21,7 +21,8 @@ export type VistaDeAtlas = 'atlas' | 'yo' | 'grafo';
 
 /** A wish for a view of the atlas; `n`, the current time, makes a repeated wish a new one. */
 export interface PedidoDeAtlas {
-  que: 'lista' | 'yo' | 'grafo';
+  /** "ficha" is the page of whoever is open, in place of the graph. */
+  que: 'lista' | 'yo' | 'grafo' | 'ficha';
   n: number;
 }
 

@@ -37,6 +37,7 @@ export function RenameField({ entity, onClose }: RenameFieldProps) {
         value={name}
         autoComplete="off"
         aria-label={traducir('Nombre')}
+        onFocus={({ target }) => target.select()}
         onChange={({ target }) => setName(target.value)}
       />
       <IconButton type="submit" label={traducir('Confirmar')}>

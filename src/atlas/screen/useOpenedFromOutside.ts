@@ -10,7 +10,7 @@ export interface Wanted {
   /** The name of an entity to open. */
   initialEntityName: string | null;
   onInitialEntityConsumed: () => void;
-  pedido: { que: 'lista' | 'yo' | 'grafo'; n: number } | null;
+  pedido: { que: 'lista' | 'yo' | 'grafo' | 'ficha'; n: number } | null;
   onPedidoConsumido: () => void;
   /** What the atlas shows by now. */
   onVistaChange: (vista: 'atlas' | 'yo' | 'grafo') => void;
@@ -51,9 +51,11 @@ export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Sect
 
   const serve = useEffectEvent(() => {
     if (!pedido) return;
-    if (pedido.que !== 'yo') {
+    if (pedido.que === 'ficha') ways.showDetail();
+    else if (pedido.que !== 'yo') {
       const isGraph = pedido.que === 'grafo';
-      ways.onSelectEntity(null);
+      // An address may name the graph and who is open in it.
+      if (!isGraph || !name) ways.onSelectEntity(null);
       ways.go({ mode: isGraph ? 'graph' : 'detail', isListFolded: isGraph });
     } else {
       if (estado === 'cargando') return;

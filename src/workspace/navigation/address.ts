@@ -118,7 +118,7 @@ export function seguirDireccion(inicial: string) {
       // Within a section there is only the item to wait for, which may be gone: who moves on, moves on.
       const llego = destino.seccion === estado.seccion;
       guardia = { ...guardiaDeLlegada(destino), llego };
-      return eventosDeNavegacion(destino);
+      return eventosDeNavegacion(destino, estado);
     },
   };
 }

@@ -51,7 +51,12 @@ export function lugarInicial(query: string): Lugar {
 
 export const vistaActual = ({ vista, vistaPedida }: Lugar): VistaDeAtlas => vistaPedida ?? vista;
 
-export const VISTA_DE_PEDIDO = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
+export const VISTA_DE_PEDIDO = {
+  lista: 'atlas',
+  yo: 'yo',
+  grafo: 'grafo',
+  ficha: 'atlas',
+} as const;
 
 export function pedirVista(lugar: Lugar, atlasPedido: PedidoDeAtlas): Lugar {
   const there = { ...lugar, atlasPedido, vistaPedida: VISTA_DE_PEDIDO[atlasPedido.que] };
@@ -106,7 +111,7 @@ export function irASeccion(lugar: Lugar, seccion: Seccion, sub?: string | null):
   const there = ir(lugar, seccion);
   if (seccion !== 'status' || !sub) return there;
   if (sub === 'digest') return { ...there, pulseSubtab: 'momentum' };
-  const que = sub === 'yo' || sub === 'grafo' ? sub : 'lista';
+  const que = sub === 'yo' || sub === 'grafo' || sub === 'ficha' ? sub : 'lista';
   return pedirVista({ ...there, pulseSubtab: 'atlas' }, { que, n: Date.now() });
 }
 
