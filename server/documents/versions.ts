@@ -86,23 +86,18 @@ export async function storeVersion(
   documentId: number,
   { content, saved_at }: Pick<WrittenText, 'content' | 'saved_at'>,
 ): Promise<void> {
-  const isNewest = sql`
-    ${content} = (
-      select content from document_versions where document_id = ${documentId}
-      order by saved_at desc, id desc limit 1)`;
-  // Of several in one minute pages show the last alone.
   await db.run(sql`
     insert into document_versions (document_id, content, saved_at)
-    select ${documentId}, ${content}, greatest(
-      ${saved_at}::timestamptz, date_trunc('minute', max(saved_at)) + interval '1 minute')
-    from document_versions where document_id = ${documentId}
-    having (${isNewest}) is not true`);
+    select ${documentId}, ${content}, ${saved_at}
+    where ${content} is distinct from (
+      select content from document_versions where document_id = ${documentId}
+      order by saved_at desc, id desc limit 1)`);
   // The latest few stay, and of older days one each.
   await db.run(sql`
     delete from document_versions where document_id = ${documentId} and id not in (
       select id from (
-        select id, saved_at, row_number() over (order by saved_at desc) as place,
-          row_number() over (partition by saved_at::date order by saved_at desc) as place_in_day
+        select id, saved_at, row_number() over (order by saved_at desc, id desc) as place,
+          row_number() over (partition by saved_at::date order by saved_at desc, id desc) as place_in_day
         from document_versions where document_id = ${documentId}) as placed
       where place <= ${LATEST} or place_in_day = 1
       order by saved_at desc limit ${KEPT})`);
@@ -116,9 +111,26 @@ export async function versionsOf(
 ): Promise<Record<string, DocBackup>> {
   const versions = await db.many<DocBackup>(sql`
     select content, saved_at from (
-      select content, saved_at, sum(length(content)) over (order by saved_at desc, id desc) as so_far
+      select id, content, saved_at, sum(length(content)) over (order by saved_at desc, id desc) as so_far
       from document_versions where document_id = ${documentId}) as versions
     where so_far - length(content) < ${MAX_LENGTH} and saved_at >= coalesce(${since}, saved_at)
-    order by saved_at`);
-  return Object.fromEntries(versions.map((version, index) => [`v${index + 1}`, version]));
+    order by saved_at, id`);
+  return Object.fromEntries(
+    inMinutesOfTheirOwn(versions).map((version, index) => [`v${index + 1}`, version]),
+  );
+}
+
+/** Of several in one minute pages show the last alone, so those before it are said to be a little older. */
+function inMinutesOfTheirOwn(versions: readonly DocBackup[]): DocBackup[] {
+  let next = Number.POSITIVE_INFINITY;
+  return versions
+    .toReversed()
+    .map((version) => {
+      const savedAt = Date.parse(version.saved_at);
+      const minute = Math.floor(savedAt / MINUTE) * MINUTE;
+      const isAlone = minute < next;
+      next = isAlone ? minute : next - MINUTE;
+      return isAlone ? version : { ...version, saved_at: new Date(next).toISOString() };
+    })
+    .toReversed();
 }
