@@ -26,6 +26,7 @@ export default {
   'Ya está hecho: se guarda como hito en la historia del proyecto':
     'Already done: it is kept as a milestone in the history of the project',
   'Descartar: no es una tarea': 'Discard: it isn’t a task',
+  'Descartaste «{{n}}».': 'You discarded “{{n}}”.',
   'Acciones de la propuesta': 'Actions of the proposal',
 
   // Of a recap

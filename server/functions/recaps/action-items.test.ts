@@ -75,6 +75,9 @@ test('a second search repeats nothing and revives nothing', async () => {
   await call('discard-action-item', { actionable_id });
   await call('extract-recap-actionables', { meeting_id: meeting });
   expect(await leftovers()).toMatchObject({ rows: [], buscado: true });
+  // Somebody had only slipped.
+  await call('unaccept-action-item', { actionable_id });
+  expect(await first()).toMatchObject({ actionable_id, accepted: false });
 });
 
 test('things that differ in a name or a month are all kept, and found once', async () => {

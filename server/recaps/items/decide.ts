@@ -69,7 +69,7 @@ async function makeTask(
   return id;
 }
 
-/** Back among the proposals. The task keeps its comments for when it is confirmed again. */
+/** Back among the proposals, also what somebody discarded. The task keeps its comments for when it is confirmed again. */
 export async function unacceptItem(db: Database, { itemId, taskId }: Target): Promise<void> {
   const item = itemId === null ? await proposalOf(db, taskId) : await itemToChange(db, itemId);
   if (item.made_task) {
@@ -81,7 +81,7 @@ export async function unacceptItem(db: Database, { itemId, taskId }: Target): Pr
       from task where action_items.id = ${item.id}`);
   }
   await db.run(sql`
-    update action_items set accepted = false, task_id = ${item.made_task ? item.task_id : null}
+    update action_items set accepted = false, discarded = false, task_id = ${item.made_task ? item.task_id : null}
     where id = ${item.id}`);
 }
 

@@ -13,11 +13,13 @@ import {
   updateTaskFields,
   updateTaskUrgent,
 } from '../../backend/calls/tasks';
+import { traducir } from '../../i18n';
 import type { CambioDeProyectos } from '../../items/move/types';
 import type { ActionItem, ActionItemSlot, RecapLeftovers } from '../../records/actionItem';
 import type { KnowledgeEntity } from '../../records/entity';
 import { CAMPOS_DE_ESTADO, type EstadoDeTarea } from '../../records/task';
 import { urgenciaElegida } from '../../records/taskUrgency';
+import { ofrecerDeshacer } from '../../ui/kit';
 import {
   confirmed,
   inColumn,
@@ -79,6 +81,15 @@ export function useItemChanges(workspaceId: string) {
         task: (saved) => saved?.task_id,
       });
 
+    /** A proposal that somebody discarded a moment ago. */
+    const giveBack = (row: ItemOfRecap) =>
+      change({
+        recapId: row.meeting_id,
+        about: row.id,
+        apply: (now) => ({ ...now, rows: [...now.rows.filter(({ id }) => id !== row.id), row] }),
+        save: (token) => unacceptActionItem(workspaceId, namesOf(row), token),
+      });
+
     const putInColumn = async (row: ItemOfRecap, estado: EstadoDeTarea) => {
       const { task_id: taskId } = row;
       if (!taskId) return false;
@@ -138,6 +149,12 @@ export function useItemChanges(workspaceId: string) {
       borrar: afresh(async (row: ItemOfRecap) => {
         const { actionable_id: id } = row;
         if (id === null) return false;
+        if (!row.accepted) {
+          ofrecerDeshacer({
+            message: traducir('Descartaste «{{n}}».', { n: row.title }),
+            onUndo: () => giveBack(row),
+          });
+        }
         return changeRow(row, {
           patch: () => null,
           save: (token) => deleteActionItem(workspaceId, id, token),
