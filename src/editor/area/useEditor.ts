@@ -76,7 +76,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       selectFirst(),
       leaveList,
       aroundTables(),
-      tickBoxes,
+      tickBoxes(),
       pasteBelow(),
       typedLinks(),
       undoSteps(),
