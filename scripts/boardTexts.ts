@@ -61,13 +61,23 @@ const TEXTS: Record<string, Record<string, string>> = {
   colorPicker: { shades: 'Tonos', noShades: 'Este color no tiene tonos' },
 };
 
+/** The name of a frame that has none, which the component has in no language's texts. */
+const FRAME = '"Frame":"AI Frame"';
+const FRAME_BY_LANGUAGE =
+  '(document.documentElement.lang.startsWith("es")?"Marco":"Frame"):"AI Frame"';
+
 /** Completes the component's Spanish in a build. */
 export const boardTexts = (): Plugin => ({
   name: 'board-texts',
   apply: 'build',
   transform: {
-    filter: { id: /@excalidraw\/excalidraw\/dist\/\w+\/locales\/es-ES-/ },
-    handler(code) {
+    filter: { id: /@excalidraw\/excalidraw\/dist\/\w+\/(locales\/es-ES|chunk)-/ },
+    handler(code, id) {
+      if (!id.includes('/locales/')) {
+        return code.includes(FRAME)
+          ? { code: code.replace(FRAME, FRAME_BY_LANGUAGE), map: null }
+          : null;
+      }
       const exported = [...code.matchAll(/([\w$]+) as (\w+)/g)];
       const local = new Map(exported.map(([, name, section]) => [section, name]));
       const more = Object.entries(TEXTS).map(([section, texts]) => {

@@ -21,6 +21,7 @@ import { CanvasPane } from '../CanvasPane';
 import { useCanvasChanges } from '../useCanvasChanges';
 import { CanvasList } from './CanvasList';
 import styles from './CanvasScreen.module.css';
+import { openBefore, useKeptOpen } from './openBefore';
 
 export interface CanvasScreenProps {
   workspaceId: string;
@@ -52,6 +53,8 @@ export function CanvasScreen({
   const mayWrite = useMayIn(workspaceId, 'write');
   const [open, setOpen] = useState<{ id: number; isNew?: boolean } | null>(null);
   const openId = open?.id ?? null;
+  const [before, setBefore] = useState(() => openBefore(workspaceId));
+  useKeptOpen(workspaceId, openId);
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
   const frame = useRef<HTMLDivElement>(null);
@@ -60,10 +63,11 @@ export function CanvasScreen({
   const row = list.rows.find(({ id }) => id === openId);
 
   const takeInitial = useEffectEvent(() => {
-    const wanted = list.rows.find(({ id }) => String(id) === String(initialCanvasId));
+    const wanted = list.rows.find(({ id }) => String(id) === String(initialCanvasId ?? before));
+    if (list.rows.length > 0) setBefore(null);
     if (!wanted) return;
     setOpen({ id: wanted.id });
-    onInitialCanvasConsumed();
+    if (initialCanvasId !== null) onInitialCanvasConsumed();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the list may bring it later.
   useEffect(() => takeInitial(), [initialCanvasId, list.rows]);
