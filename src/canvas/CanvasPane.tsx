@@ -41,14 +41,38 @@ interface CanvasPaneProps extends ItemPaneProps {
 /** An open canvas, in its section or in a tab of another one. */
 export function CanvasPane({ id, workspaceId, ...pane }: CanvasPaneProps) {
   const { canvas, isError, error, refetch } = useCanvas(Number(id));
-  if (canvas) return <OpenCanvas {...pane} canvas={canvas} workspaceId={workspaceId} />;
-  if (!isError) return <LoadingCanvas />;
+  // The list has its newest name and place. One that others shared isn't there.
+  const row = useRows(CANVASES, workspaceId).rows.find((one) => one.id === Number(id));
+  if (canvas) return <OpenCanvas {...pane} canvas={canvas} row={row} workspaceId={workspaceId} />;
   const texto = traducir('No pudimos abrir este canvas');
-  return <NoSePudoLeer grande onReintentar={refetch} texto={texto} error={error} />;
+  return (
+    <div className={styles.pane}>
+      <EditableTitleBar
+        title={row?.name || 'Canvas'}
+        compact={pane.compact}
+        leadingSlot={<BackToList onBack={pane.onBack} />}
+      />
+      {isError ? (
+        <div className={styles.unread}>
+          <NoSePudoLeer grande onReintentar={refetch} texto={texto} error={error} />
+        </div>
+      ) : (
+        <LoadingCanvas />
+      )}
+    </div>
+  );
 }
+
+const BackToList = ({ onBack }: Pick<CanvasPaneProps, 'onBack'>) =>
+  onBack && (
+    <IconButton label={traducir('Volver al listado')} size="sm" onClick={onBack}>
+      <ArrowLeft size={16} />
+    </IconButton>
+  );
 
 function OpenCanvas({
   canvas: opened,
+  row,
   workspaceId,
   isActive,
   onDelete,
@@ -57,9 +81,7 @@ function OpenCanvas({
   onBack,
   compact = false,
   isNew = false,
-}: Omit<CanvasPaneProps, 'id'> & { canvas: Canvas }) {
-  // The list has its newest name and place. One that others shared isn't there.
-  const row = useRows(CANVASES, workspaceId).rows.find(({ id }) => id === opened.id);
+}: Omit<CanvasPaneProps, 'id'> & { canvas: Canvas; row: Canvas | undefined }) {
   const [changed, setChanged] = useState<Partial<Canvas>>({});
   const canvas = { ...opened, ...changed, ...row, content: opened.content };
   const name = canvas.name || traducir('Sin título');
@@ -85,13 +107,7 @@ function OpenCanvas({
         {...(canEdit && !isGone ? title : {})}
         title={name}
         compact={compact}
-        leadingSlot={
-          onBack && (
-            <IconButton label={traducir('Volver al listado')} size="sm" onClick={onBack}>
-              <ArrowLeft size={16} />
-            </IconButton>
-          )
-        }
+        leadingSlot={<BackToList onBack={onBack} />}
         additionalControls={
           <>
             <PresenciaAvatares presenceKey={`canvas-${canvas.id}`} />
