@@ -5,6 +5,7 @@ import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { untilAnswered } from '../../backend/untilAnswered';
 import type { ZipFolder } from '../../items/export/ZipFolder';
+import { downloadNameFor } from '../../items/storedFile/kinds';
 import type { CanvasContent } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
@@ -66,14 +67,15 @@ export async function addDocumentToZip(
   const places = new Map<string, string>();
   if (files.length > 0) {
     const attached = folder.folder(ATTACHED);
-    files.forEach(({ file_name, file_url }, index) => {
+    files.forEach((file, index) => {
       const content = contents[index];
-      const [ending = ''] = ENDING.exec(file_name) ?? [];
+      const name = downloadNameFor(file);
+      const [ending = ''] = ENDING.exec(name) ?? [];
       if (!content) return;
       const data = new Uint8Array(content);
       places.set(
-        file_url,
-        `${ATTACHED}/${attached.file(file_name.replace(ENDING, ''), ending, data)}`,
+        file.file_url,
+        `${ATTACHED}/${attached.file(name.replace(ENDING, ''), ending, data)}`,
       );
     });
   }
