@@ -59,6 +59,29 @@ test('what is open has the whole phone, until Back or its own button leads to th
   }
 });
 
+test('a board stays open when its page is loaded anew, and has a way back where it can’t be read', async () => {
+  await theStage.server.services.db.run(
+    sql`insert into canvases (workspace_id, name) select id, 'Mapa de marzo' from workspaces`,
+  );
+  const page = await ana.open('/workspace?tab=canvas');
+  const board = page.locator('.excalidraw canvas').last();
+  const back = page.getByRole('button', { name: 'Volver al listado' });
+  await page.getByText('Mapa de marzo').tap();
+  await board.waitFor();
+  await page.reload();
+  await board.waitFor();
+
+  await page.route('**/get-canvas?*', (route) => route.fulfill({ status: 404, json: {} }));
+  await page.reload();
+  await page.getByText('No pudimos abrir este canvas').waitFor();
+  await back.tap();
+  await page.getByPlaceholder('Buscar canvas…').waitFor();
+  await page.reload();
+  await page.getByPlaceholder('Buscar canvas…').waitFor();
+  expect(await back.isVisible()).toBe(false);
+  await page.close();
+});
+
 async function fingerOn(page: Page) {
   const touch = await page.context().newCDPSession(page);
   return (type: string, ...touchPoints: { x: number; y: number }[]) =>

@@ -2,6 +2,7 @@ import { mergeScenes, type Scene } from '../../src/records/mergeScenes';
 import type { Database } from '../database/database';
 import { type SqlText, sql, storableJson } from '../database/sql';
 import { noteBroughtFiles } from '../storage/named';
+import { textsOf } from './texts';
 
 /** A board's pictures are rows of their own: a stroke would else write all of them anew. */
 export const picturesOfCanvas = (asked: SqlText = sql`true`): SqlText => sql`
@@ -51,6 +52,7 @@ export async function saveScene(
   await db.run(sql`
     delete from canvas_pictures where canvas_id = ${id} and not key = any(${shown}::text[])`);
   await db.run(sql`
-    update canvases set content = ${storableJson({ ...scene, files: {} })}::json, updated_at = now()
+    update canvases set content = ${storableJson({ ...scene, files: {} })}::json,
+      texts = ${textsOf(scene)}, updated_at = now()
     where id = ${id}`);
 }

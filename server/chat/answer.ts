@@ -169,6 +169,7 @@ async function search(talk: Talk, query: string): Promise<string> {
       ...found.tasks.map((each) => line(`task=${each.id}`, each.title, each.line)),
       ...found.meetings.map((each) => line(`recap=${each.id}`, each.name, each.line)),
       ...found.documents.map((each) => line(`doc=${each.id}`, each.name, each.line)),
+      ...found.canvases.map((each) => line(`canvas=${each.id}`, each.name, each.line)),
       ...found.daily_notes.map((each) =>
         line(`tab=dailynotes&date=${each.date}`, each.date, each.line),
       ),

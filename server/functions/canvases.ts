@@ -142,9 +142,9 @@ export const duplicateCanvas = serverFunction({
       from canvases where id = ${input.id}`);
     await requireRoomForTexts(db, services.settings, workspaceId, size);
     const { id } = await db.one<{ id: number }>(sql`
-      insert into canvases (workspace_id, name, parent_document_id, "order", content, created_by)
+      insert into canvases (workspace_id, name, parent_document_id, "order", content, texts, created_by)
       select workspace_id, coalesce(nullif(name, ''), 'Canvas') || ' (copy)', parent_document_id,
-        "order", content, ${user.id}
+        "order", content, texts, ${user.id}
       from canvases where id = ${input.id} returning id`);
     await db.run(sql`
       insert into canvas_pictures (canvas_id, key, picture)

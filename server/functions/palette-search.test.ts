@@ -70,6 +70,23 @@ it('finds by the beginnings of words, without accents, and tells the line', asyn
   expect(found.tasks).toMatchObject([{ id: task.id, line: 'Es la señora del tercero' }]);
 });
 
+it('finds what stands on a board, but not what was taken off it', async () => {
+  const board = await make('create-canvas', { name: 'Retro' });
+  const text = (id: string, fields: object) => ({ id, version: 1, type: 'text', ...fields });
+  const elements = [
+    text('a', { text: 'Probar el\ntobogán', originalText: 'Probar el tobogán' }),
+    text('b', { text: 'Comprar hamacas', isDeleted: true }),
+  ];
+  await ana.call('update-canvas', { id: board.id, content: { elements } }, 'PUT');
+  const copy = await make('duplicate-canvas', { id: board.id });
+  expect((await search('probar tobogan')).canvases).toEqual([
+    { id: copy.id, name: 'Retro (copy)', parent_document_id: null, line: 'Probar el tobogán' },
+    { id: board.id, name: 'Retro', parent_document_id: null, line: 'Probar el tobogán' },
+  ]);
+  expect((await search('hamacas')).canvases).toEqual([]);
+  expect((await search('retro')).canvases).toEqual([]);
+});
+
 it("leaves out what the name tells, what went to the trash, and a word's middle", async () => {
   await make('create-document', { name: 'Zanahorias', content: '<p>zanahorias</p>' });
   const gone = await make('create-document', { name: 'Sopa', content: '<p>zanahorias</p>' });

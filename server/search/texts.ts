@@ -59,5 +59,10 @@ export async function findInTexts(
     ),
     tasks: await findNamed('tasks', sql`title`, sql`array[description]`),
     clips: await findNamed('clips', sql`title`, sql`array[note, excerpt, summary, content_md]`),
+    // The application knows the names of all.
+    canvases: await find(sql`
+      select id, name, parent_document_id, array[texts] as texts from canvases
+      where ${matches} and deleted_at is null and (${names} or not (${isNamed(sql`name`)}))
+      order by updated_at desc`),
   };
 }

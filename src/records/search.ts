@@ -13,6 +13,7 @@ export type NamedTask = Pick<
   'id' | 'title' | 'status' | 'due_date' | 'urgent' | 'backlog' | 'read_only'
 >;
 type NamedClip = Pick<WebClip, 'id' | 'title' | 'domain'>;
+type NamedCanvas = Pick<Canvas, 'id' | 'name'> & { parent_document_id?: number | null };
 
 /** Everything that a workspace holds, by name, the newest first. */
 export interface WorkspaceNames {
@@ -20,7 +21,7 @@ export interface WorkspaceNames {
   meetings: NamedMeeting[];
   tasks: NamedTask[];
   entities: Pick<KnowledgeEntity, 'id' | 'canonical_name' | 'aliases' | 'type'>[];
-  canvases: (Pick<Canvas, 'id' | 'name'> & { parent_document_id?: number | null })[];
+  canvases: NamedCanvas[];
   files: DocumentFile[];
   clips: NamedClip[];
 }
@@ -34,6 +35,7 @@ export interface FoundInTexts {
   meetings: InText<NamedMeeting>[];
   tasks: InText<NamedTask>[];
   clips: InText<NamedClip>[];
+  canvases: InText<NamedCanvas>[];
 }
 
 /** A document that a search of all texts answers, with the line that does. */

@@ -26,7 +26,7 @@ export const workspaceTools = [
     name: 'search',
     title: 'Buscar',
     description:
-      'Busca en notas del día, documentos, resúmenes de reuniones, tareas y recortes. Encuentra lo que tiene todas las palabras: usá una o dos, sin conectores.',
+      'Busca en notas del día, documentos, resúmenes de reuniones, tareas, recortes y canvas. Encuentra lo que tiene todas las palabras: usá una o dos, sin conectores.',
     input: { workspace_id, query: z.string().min(1).max(200) },
     does: 'reads',
     async run(visit, { workspace_id, query }) {
@@ -40,6 +40,7 @@ export const workspaceTools = [
         ...found.documents.map((each) => line(`document_id ${each.id}`, each.name, each.line)),
         ...found.tasks.map((each) => line(`task_id ${each.id}`, each.title, each.line)),
         ...found.clips.map((each) => line(`recorte de ${each.domain}`, each.title, each.line)),
+        ...found.canvases.map((each) => line('canvas', each.name, each.line)),
       ];
       return all.join('\n') || 'No hay nada con esas palabras.';
     },

@@ -5,7 +5,7 @@ import { buscarNombres, juntar, type SeccionDeResultado } from './buscar';
 import { filasDeCrear } from './crear';
 import { rotuloDeFila } from './filas';
 import { indexar } from './indice';
-import { seccionesDePantalla } from './irA';
+import { ajustes, seccionesDePantalla } from './irA';
 import { seccionesDeTextos } from './textos';
 
 const VACIO: WorkspaceNames = {
@@ -67,6 +67,15 @@ it.each([
   expect(seccion?.filas.map(rotuloDeFila) ?? []).toEqual(found);
 });
 
+it.each([
+  ['ajustes', true, ['Configuración de cuenta', 'Editar workspace']],
+  ['configuracion', false, ['Configuración de cuenta']],
+  ['oscuro', false, ['Apariencia e idioma']],
+])('leads to the settings that somebody may change by %j', (query, mayAdminister, found) => {
+  const [seccion] = buscarNombres([ajustes(mayAdminister)], query);
+  expect(seccion?.filas.map(rotuloDeFila)).toEqual(found);
+});
+
 it('offers the whole section where there is more than it shows', () => {
   const documents = documentos(...Array.from({ length: 12 }, (_, n) => `Acta ${n}`));
   const [seccion] = buscarNombres(indexar({ ...VACIO, documents }).secciones, ' acta ');
@@ -85,6 +94,7 @@ const found: FoundInTexts = {
   meetings: [],
   tasks: [],
   clips: [],
+  canvases: [],
 };
 
 it('keeps of the last answer what still holds the words, until the next is there', () => {

@@ -18,6 +18,7 @@ export type FilaDePaleta = Aspecto &
     /** The id is the day, such as "2026-03-09". */
     | { kind: 'note'; id: string; title: string }
     | { kind: 'nav'; id: string; title: string; target: DestinoDeNavegacion }
+    | { kind: 'nav'; id: string; title: string; target: 'cuenta' | 'ajustes'; tab: string }
     | {
         kind: 'create';
         id: string;

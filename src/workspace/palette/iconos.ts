@@ -13,6 +13,7 @@ import {
   type LucideIcon,
   Newspaper,
   NotebookPen,
+  Settings2,
   Shapes,
   SquareCheckBig,
   Tag,
@@ -38,6 +39,7 @@ const ICONOS = {
   files: Folder,
   atlas: BookOpenText,
   digest: Newspaper,
+  ajustes: Settings2,
 } satisfies Record<string, LucideIcon>;
 
 export type IconoDeFila = keyof typeof ICONOS;

@@ -26,6 +26,43 @@ export function seccionesDePantalla(flags: Flags, veWorkstreams: boolean): Secci
   );
 }
 
+interface Dialogo {
+  target: 'cuenta' | 'ajustes';
+  tab: string;
+  title: string;
+  otros: string[];
+}
+
+/** What is set in dialogs over the sections. That of the workspace is for whoever may change it. */
+export function ajustes(mayAdminister: boolean): SeccionDeIndice {
+  const deCuenta = (tab: string, title: string, ...otros: string[]): Dialogo => {
+    return { target: 'cuenta', tab, title, otros };
+  };
+  const generales = [traducir('Ajustes'), traducir('Preferencias')];
+  const dialogos: Dialogo[] = [
+    deCuenta('profile', traducir('Configuración de cuenta'), ...generales),
+    deCuenta('appearance', traducir('Apariencia e idioma'), traducir('Tema oscuro')),
+    deCuenta('notifications', traducir('Notificaciones')),
+  ];
+  if (mayAdminister) {
+    const otros = [traducir('Configuración del workspace'), ...generales];
+    dialogos.push({
+      target: 'ajustes',
+      tab: 'general',
+      title: traducir('Editar workspace'),
+      otros,
+    });
+  }
+  return seccion(
+    traducir('Ajustes'),
+    dialogos,
+    ({ title, otros }) => [title, ...otros],
+    ({ target, tab, title }) => {
+      return { kind: 'nav', id: `${target}-${tab}`, title, target, tab, icono: 'ajustes' };
+    },
+  );
+}
+
 function vistaDeStatus({ pulseSubtab, atlas }: Destino) {
   if (pulseSubtab === 'momentum') return 'digest';
   return atlas === 'yo' ? 'vos' : 'atlas';

@@ -21,6 +21,10 @@ export default {
   'Notas diarias': 'Daily notes',
   'En el texto': 'In the text',
   'Ir a': 'Go to',
+  Ajustes: 'Settings',
+  'Configuración del workspace': 'Workspace settings',
+  Preferencias: 'Preferences',
+  'Tema oscuro': 'Dark mode',
   Crear: 'Create',
 
   'Sin título': 'Untitled',

@@ -9,7 +9,14 @@ import {
 } from '../../records/search';
 import type { SeccionDeResultado } from './buscar';
 import type { FilaDePaleta } from './filas';
-import { filaDeClip, filaDeDocumento, filaDeNota, filaDeRecap, filaDeTarea } from './filasDeDatos';
+import {
+  filaDeCanvas,
+  filaDeClip,
+  filaDeDocumento,
+  filaDeNota,
+  filaDeRecap,
+  filaDeTarea,
+} from './filasDeDatos';
 import type { Indice } from './indice';
 
 /** What the server found in the texts for a query. */
@@ -18,7 +25,14 @@ export interface EnTextos {
   found: FoundInTexts;
 }
 
-const NADA: FoundInTexts = { daily_notes: [], documents: [], meetings: [], tasks: [], clips: [] };
+const NADA: FoundInTexts = {
+  daily_notes: [],
+  documents: [],
+  meetings: [],
+  tasks: [],
+  clips: [],
+  canvases: [],
+};
 
 export async function buscarEnTextos(
   workspaceId: string,
@@ -64,6 +78,7 @@ export function seccionesDeTextos(
         ...rows(found.meetings, filaDeRecap),
         ...rows(found.tasks, filaDeTarea),
         ...rows(found.clips, filaDeClip),
+        ...rows(found.canvases, (canvas) => filaDeCanvas(canvas, indice?.carpeta)),
       ],
     },
   ];

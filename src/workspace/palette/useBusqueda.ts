@@ -8,7 +8,7 @@ import { mostrarError } from '../../ui/kit';
 import { buscarNombres, juntar, type Resultado } from './buscar';
 import { filasDeCrear } from './crear';
 import { indexar } from './indice';
-import { seccionesDePantalla } from './irA';
+import { ajustes, seccionesDePantalla } from './irA';
 import { nombresDe } from './nombres';
 import { buscarEnTextos, seccionesDeTextos } from './textos';
 
@@ -50,11 +50,13 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
   const flags = useFlags();
   const { ve_inicio: veWorkstreams } = useAccountFlags();
   const pantalla = useMemo(() => seccionesDePantalla(flags, veWorkstreams), [flags, veWorkstreams]);
+  const mayAdminister = useMayIn(workspaceId, 'administer');
+  const dialogos = useMemo(() => ajustes(mayAdminister), [mayAdminister]);
   const indice = useMemo(() => names.data && indexar(names.data), [names.data]);
 
   const porNombre = useMemo(
-    () => buscarNombres([...(indice?.secciones ?? []), pantalla], texto),
-    [indice, pantalla, texto],
+    () => buscarNombres([...(indice?.secciones ?? []), pantalla, dialogos], texto),
+    [indice, pantalla, dialogos, texto],
   );
 
   const { data: respuesta, isError: callan } = texts;

@@ -4,7 +4,7 @@ import type { FilaDePaleta } from '../palette';
 import type { Pantalla } from './usePantalla';
 
 /** Opens or creates what was chosen in the palette. */
-export function elegirDeLaPaleta(fila: FilaDePaleta, { abrir, creacion }: Pantalla) {
+export function elegirDeLaPaleta(fila: FilaDePaleta, { abrir, creacion, dialogos }: Pantalla) {
   switch (fila.kind) {
     case 'doc':
       return abrir.documento(fila.id);
@@ -23,6 +23,10 @@ export function elegirDeLaPaleta(fila: FilaDePaleta, { abrir, creacion }: Pantal
     case 'note':
       return abrir.dia(fila.id);
     case 'nav':
+      if (fila.target === 'cuenta') return dialogos.abrirCuenta(fila.tab);
+      if (fila.target === 'ajustes') {
+        return dialogos.mostrar('ajustes', { tab: fila.tab, view: null });
+      }
       if (fila.target === 'atlas') return abrir.atlas();
       if (fila.target === 'vos') return abrir.vos();
       if (fila.target === 'digest') return abrir.digests();
