@@ -56,6 +56,20 @@ it('what somebody shares is told at once, and put where one wants it', async () 
   await card.waitFor({ state: 'detached' });
 });
 
+it('whoever has one workspace finds there what they have opened, with what lies in it', async () => {
+  const make = (name: string, parent?: number) =>
+    call(zoe, 'create-document', { workspace_id: sur, name, parent_document_id: parent });
+  const folder = await make('Obra');
+  await make('Plano', folder.id);
+  const fields = { recurso: 'document', recurso_id: folder.id, email: 'ana@example.com' };
+  await call(zoe, 'manage-shares', { action: 'share', ...fields, include_tree: true });
+  const card = ana.getByRole('article').filter({ hasText: 'Obra' });
+  await card.getByRole('button', { name: 'Abrir' }).click();
+  const row = ana.getByRole('treeitem', { name: /Obra/ });
+  await row.locator('[data-expander]').click();
+  await ana.getByRole('treeitem', { name: /Plano/ }).waitFor();
+});
+
 it('a notice leaves the button free that closes a dialog', async () => {
   await zoe.setViewportSize({ width: 1280, height: 900 });
   await zoe.getByRole('button', { name: 'Ana', exact: true }).click();

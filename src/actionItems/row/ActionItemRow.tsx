@@ -1,6 +1,7 @@
 import { SquareArrowOutUpRight } from 'lucide-react';
 import { type MouseEvent, type ReactNode, useState } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { useMayIn } from '../../backend/workspace';
 import { MentionChip } from '../../entities/MentionChip';
 import { traducir } from '../../i18n';
 import { estaCerrada } from '../../records/task';
@@ -43,6 +44,8 @@ export function ActionItemRow({
 }: ActionItemRowProps) {
   const [menu, setMenu] = useState<Ancla | null>(null);
   const puedeDescartar = r.can_delete && !r.accepted;
+  // Whoever was only given the recap has no such task.
+  const opensTasks = useMayIn(workspaceId, 'read');
 
   const onContextMenu = (event: MouseEvent) => {
     if (!r.can_edit || (ocupada && !r.accepted)) return;
@@ -59,7 +62,7 @@ export function ActionItemRow({
       onContextMenu={onContextMenu}
     >
       <div className={styles.body}>
-        <Title r={r} />
+        <Title r={r} opensTasks={opensTasks} />
         <div className={styles.chips}>
           {origen}
           <Marks r={r} />
@@ -76,7 +79,7 @@ export function ActionItemRow({
             <MentionChip tipo="category" id={r.category.id} nombre={r.category.canonical_name} />
           )}
           <Dates r={r} />
-          <Duplicate r={r} />
+          <Duplicate r={r} opensTasks={opensTasks} />
         </div>
       </div>
       <RowName value={r.title}>
@@ -103,7 +106,7 @@ export function ActionItemRow({
   );
 }
 
-function Title({ r }: { r: ItemOfRecap }) {
+function Title({ r, opensTasks }: { r: ItemOfRecap; opensTasks: boolean }) {
   const { task_id: id, title, accepted } = r;
   const { person, project, org } = r;
   const words = (
@@ -116,7 +119,7 @@ function Title({ r }: { r: ItemOfRecap }) {
       <span className={classes(estaCerrada(taskOf(r)) && styles.closed)}>{title}</span>
     </>
   );
-  if (!accepted || !id) return <p className={styles.title}>{words}</p>;
+  if (!accepted || !id || !opensTasks) return <p className={styles.title}>{words}</p>;
   return (
     <button
       type="button"

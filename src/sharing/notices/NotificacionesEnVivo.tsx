@@ -69,7 +69,11 @@ export function NotificacionesEnVivo() {
               </p>
             )}
             <Destinos card={card} onElegir={(espacio) => ubicarEnWorkspace(card, espacio)} />
-            <Abrir card={card} onAbierta={() => contestar(card.id)} />
+            <Abrir
+              card={card}
+              onAbierta={() => contestar(card.id)}
+              onGuardar={(espacio) => ubicarEnWorkspace(card, espacio)}
+            />
           </Tarjeta>
         );
       })}
@@ -78,9 +82,19 @@ export function NotificacionesEnVivo() {
   );
 }
 
-function Abrir({ card, onAbierta }: { card: NotificacionDeUsuario; onAbierta: () => void }) {
+interface AbrirProps {
+  card: NotificacionDeUsuario;
+  onAbierta: () => void;
+  onGuardar: (espacio: Espacio) => void;
+}
+
+/** Whoever has one workspace finds there from now on what they have opened, with all that lies in it. */
+function Abrir({ card, onAbierta, onGuardar }: AbrirProps) {
+  const { userWorkspaces } = useWorkspace();
   const abrir = destinoDe(card);
   if (!abrir) return null;
+  const [only, ...others] = userWorkspaces;
+  const isToKeep = card.kind === 'doc' || card.kind === 'recap';
   return (
     <div className={styles.answer}>
       <Button
@@ -88,6 +102,7 @@ function Abrir({ card, onAbierta }: { card: NotificacionDeUsuario; onAbierta: ()
         onClick={() => {
           onAbierta();
           abrir();
+          if (only && others.length === 0 && isToKeep) onGuardar(only);
         }}
       >
         {traducir('Abrir')}
