@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { htmlATexto } from '../../src/records/html';
 import { normalizarNombre } from '../../src/records/names';
+import { wholeWords } from '../../src/records/wholeWords';
 import { askModelFor, hasModel, type ModelSettings } from '../ai/model';
 import { inParts } from '../ai/parts';
 import { atOnce } from '../ai/room';
@@ -116,15 +117,12 @@ function byRules(words: string, excerpt = ''): Reading {
       ? '*Sin modelo de lenguaje: así empieza el texto.*'
       : '*Without a language model: this is how the text begins.*';
   return {
-    preview: shortened(excerpt || paragraphs[0] || words),
+    preview: wholeWords(excerpt || paragraphs[0] || words, PREVIEW),
     summary: paragraphs.length > 0 ? [made, ...paragraphs.slice(0, 3)].join('\n\n') : null,
     points: [],
     type: null,
   };
 }
-
-const shortened = (text: string) =>
-  text.length > PREVIEW ? `${text.slice(0, PREVIEW).replace(/\s+\S*$/, '')}…` : text;
 
 const answer = z.object({
   preview: z.string(),
@@ -155,7 +153,7 @@ async function byModel(
   });
   return {
     ...read,
-    preview: shortened(read.preview),
+    preview: wholeWords(read.preview, PREVIEW),
     summary: markdownWithoutMedia(read.summary),
     points: read.points.map(markdownWithoutMedia),
   };

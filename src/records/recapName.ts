@@ -1,4 +1,5 @@
 import { type Meeting, timeOfRecap } from './meeting';
+import { wholeWords } from './wholeWords';
 
 const LONGEST = 90;
 
@@ -45,6 +46,5 @@ function titleOf(summary: string): string {
     .replace(/[#*_`[\]]/g, '')
     .replace(/\s+/g, ' ')
     .trim();
-  if (title.length <= LONGEST) return title;
-  return `${title.slice(0, LONGEST).replace(/\s+\S*$/, '')}…`;
+  return wholeWords(title, LONGEST);
 }

@@ -5,6 +5,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
 import { claveSinAcentos } from '../../records/names';
 import { esProvisoria } from '../../records/task';
+import { wholeWords } from '../../records/wholeWords';
 import { origenDeTarea } from '../../taskPieces/origin';
 import { dayOf } from '../entity/dates';
 import { NAMING_TAG_COLOR, PROVISIONAL_TAG_COLOR } from '../entity/previews';
@@ -67,7 +68,7 @@ export function buildEntityHistory(
     ),
     ...meetings.map(({ id, name, date, created_at, summary = '' }) =>
       entry(`recap:${id}`, 'recap', dayOf(date, created_at), name || traducir('Recap'), {
-        excerpt: summary.slice(0, EXCERPT),
+        excerpt: wholeWords(summary, EXCERPT),
         target: { kind: 'recap', id },
       }),
     ),
@@ -118,7 +119,7 @@ const entry = (
 
 const ofDocument = ({ id, name, updated_at, excerpt = '' }: Dossier['documents'][number]) =>
   entry(`doc:${id}`, 'doc', dayOf(updated_at), name || traducir('Documento'), {
-    excerpt: excerpt.slice(0, EXCERPT),
+    excerpt: wholeWords(excerpt, EXCERPT),
     target: { kind: 'document', id },
   });
 
@@ -172,8 +173,9 @@ const sourceOf = (
 /** The words around the name, or the first ones where it isn't there. */
 function around(text: string, name: string): string {
   const at = claveSinAcentos(text).indexOf(claveSinAcentos(name));
-  if (at < 0 || !name) return text.slice(0, 160);
+  if (at < 0 || !name) return wholeWords(text, 160);
   const start = Math.max(0, at - AROUND);
   const end = Math.min(text.length, at + name.length + AROUND);
-  return `${start > 0 ? '…' : ''}${text.slice(start, end)}${end < text.length ? '…' : ''}`;
+  const words = wholeWords(text, end).slice(start);
+  return start > 0 ? `…${words.replace(/^\S{0,30}\s+/, '')}` : words;
 }
