@@ -62,9 +62,10 @@ export function ProjectCard(props: ProjectCardProps) {
         onDrop(at);
       }}
     >
-      <article className={styles.card}>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the name is the button; the rest of the card only makes it larger. */}
+      <article className={styles.card} onClick={onOpen}>
         <h3>
-          <button type="button" className={styles.entry} onClick={onOpen}>
+          <button type="button" className={styles.entry}>
             {nombreDeEntrada(entry)}
           </button>
           <ProjectStatusBadge card={entry} state={line.estado} />

@@ -23,8 +23,15 @@ export function ProjectStatusBadge({
   const mayWrite = useMayIn(selectedWorkspaceId, 'write');
   const label = LABELS[state];
   return (
-    // biome-ignore lint/a11y/noNoninteractiveTabindex: who has no pointer asks by going there.
-    <span className={styles.badge} data-state={state} tabIndex={0}>
+    // biome-ignore lint/a11y/useKeyWithClickEvents: a press asks, too, and opens nothing below.
+    // biome-ignore lint/a11y/noStaticElementInteractions: as above.
+    <span
+      className={styles.badge}
+      data-state={state}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: who has no pointer asks by going there.
+      tabIndex={0}
+      onClick={(press) => press.stopPropagation()}
+    >
       {label}
       <span className={styles.why} role="tooltip">
         <b>{traducir('¿Por qué {{e}}?', { e: label.toLowerCase() })}</b>
