@@ -156,7 +156,11 @@ function Contenido({ wordCount, diversityRatio }: ContentVariety) {
       <p>
         <b>{words}</b> {traducir('palabras')}
       </p>
-      <p style={{ color: variety?.colour }}>{variety?.label}</p>
+      {variety && (
+        <p style={{ color: `color-mix(in srgb, ${variety.colour} 60%, var(--text-primary))` }}>
+          {variety.label}
+        </p>
+      )}
     </section>
   );
 }

@@ -126,15 +126,15 @@ interface Insignia {
 
 function insigniaDe({ clase, item }: Registro): Insignia {
   if (clase === 'decision') {
-    return { label: traducir('Decisión'), color: 'var(--purple)', Icono: Gavel };
+    return { label: traducir('Decisión'), color: 'var(--purple-text)', Icono: Gavel };
   }
   if (item.status !== 'completed') {
-    return { label: traducir('Cancelada'), color: 'var(--red)', Icono: CircleX };
+    return { label: traducir('Cancelada'), color: 'var(--red-text)', Icono: CircleX };
   }
   const isMilestone = HITOS.has(item.source_type ?? '');
   return {
     label: isMilestone ? 'Milestone' : traducir('Completada'),
-    color: 'var(--green)',
+    color: 'var(--green-text)',
     Icono: isMilestone ? Milestone : CircleCheck,
   };
 }
