@@ -1,7 +1,6 @@
 import { SquareArrowOutUpRight } from 'lucide-react';
 import { type MouseEvent, type ReactNode, useState } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { useMayIn } from '../../backend/workspace';
 import { MentionChip } from '../../entities/MentionChip';
 import { traducir } from '../../i18n';
 import { estaCerrada } from '../../records/task';
@@ -44,8 +43,6 @@ export function ActionItemRow({
 }: ActionItemRowProps) {
   const [menu, setMenu] = useState<Ancla | null>(null);
   const puedeDescartar = r.can_delete && !r.accepted;
-  // Whoever was only given the recap has no such task.
-  const opensTasks = useMayIn(workspaceId, 'read');
 
   const onContextMenu = (event: MouseEvent) => {
     if (!r.can_edit || (ocupada && !r.accepted)) return;
@@ -62,7 +59,7 @@ export function ActionItemRow({
       onContextMenu={onContextMenu}
     >
       <div className={styles.body}>
-        <Title r={r} opensTasks={opensTasks} />
+        <Title r={r} />
         <div className={styles.chips}>
           {origen}
           <Marks r={r} />
@@ -79,7 +76,7 @@ export function ActionItemRow({
             <MentionChip tipo="category" id={r.category.id} nombre={r.category.canonical_name} />
           )}
           <Dates r={r} />
-          <Duplicate r={r} opensTasks={opensTasks} />
+          <Duplicate r={r} />
         </div>
       </div>
       <RowName value={r.title}>
@@ -106,7 +103,7 @@ export function ActionItemRow({
   );
 }
 
-function Title({ r, opensTasks }: { r: ItemOfRecap; opensTasks: boolean }) {
+function Title({ r }: { r: ItemOfRecap }) {
   const { task_id: id, title, accepted } = r;
   const { person, project, org } = r;
   const words = (
@@ -119,7 +116,7 @@ function Title({ r, opensTasks }: { r: ItemOfRecap; opensTasks: boolean }) {
       <span className={classes(estaCerrada(taskOf(r)) && styles.closed)}>{title}</span>
     </>
   );
-  if (!accepted || !id || !opensTasks) return <p className={styles.title}>{words}</p>;
+  if (!accepted || !id) return <p className={styles.title}>{words}</p>;
   return (
     <button
       type="button"

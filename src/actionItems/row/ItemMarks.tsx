@@ -39,20 +39,14 @@ export const Dates = ({ r }: { r: ItemOfRecap }) => (
 );
 
 /** A task that seems to be the same. */
-export function Duplicate({
-  r: { duplicate, accepted },
-  opensTasks,
-}: {
-  r: ItemOfRecap;
-  opensTasks: boolean;
-}) {
+export function Duplicate({ r: { duplicate, accepted } }: { r: ItemOfRecap }) {
   if (!duplicate || accepted) return null;
   const { id, title } = duplicate;
   const text =
     id && title
       ? traducir('Ya existe: «{{t}}»', { t: title })
       : traducir('Ya existe una tarea parecida');
-  if (!id || !opensTasks) return <span className={styles.duplicate}>{text}</span>;
+  if (!id) return <span className={styles.duplicate}>{text}</span>;
   return (
     <button
       type="button"
