@@ -34,6 +34,8 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
       </Button>
     );
   if (!wiki || !page?.body_md) {
+    // Whoever only reads would see a card with nothing in it.
+    if (!canWrite && insights?.centroid_chunks) return null;
     return (
       <section className={styles.card}>
         <header className={styles.head}>
