@@ -19,8 +19,8 @@ export const changesAlone = createExtension(() => ({
       view({ state }) {
         const binding: ProsemirrorBinding | undefined = ySyncPluginKey.getState(state)?.binding;
         if (binding && !Object.hasOwn(binding, '_tr')) {
-          tellChanges(binding);
-          takeChanges(binding);
+          const isDrawn = takeChanges(binding);
+          tellChanges(binding, isDrawn);
         }
         return {};
       },
@@ -29,9 +29,10 @@ export const changesAlone = createExtension(() => ({
 }));
 
 /** All blocks stand in one group. Once the library is within it, it knows again those that are the same. */
-function tellChanges(binding: ProsemirrorBinding): void {
+function tellChanges(binding: ProsemirrorBinding, isDrawn: (text: Node) => boolean): void {
   const tell = binding._prosemirrorChanged;
   binding._prosemirrorChanged = (text: Node) => {
+    if (isDrawn(text)) return;
     const [shared, shown] = [binding.type.get(0), text.firstChild];
     binding.doc.transact(() => {
       const placed = placeBlocks(binding.type, text, binding.mapping);
@@ -44,7 +45,12 @@ function tellChanges(binding: ProsemirrorBinding): void {
   };
 }
 
-function takeChanges(binding: ProsemirrorBinding): void {
+/**
+ * Answers what tells whether a text is what was drawn last, and nobody has changed it here. Where two have just reshaped one
+ * line that isn't quite what is shared, and a cursor that moves would otherwise write it there.
+ */
+function takeChanges(binding: ProsemirrorBinding): (text: Node) => boolean {
+  let drawn: Transaction | undefined;
   Object.defineProperty(binding, '_tr', {
     get(): Transaction {
       const change: Transaction = binding.prosemirrorView.state.tr;
@@ -54,9 +60,11 @@ function takeChanges(binding: ProsemirrorBinding): void {
         const isMade = isWhole && slice && changeTo(change, change.doc.copy(slice.content));
         return isMade ? change : replace.call(change, from, to, slice);
       };
+      drawn = change;
       return change.setMeta('addToHistory', false);
     },
   });
+  return (text) => text === drawn?.doc;
 }
 
 /** Makes a text another one. Answers whether it did. */

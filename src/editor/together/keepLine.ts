@@ -1,4 +1,4 @@
-import { type EditorState, TextSelection } from 'prosemirror-state';
+import { type EditorState, Selection, TextSelection } from 'prosemirror-state';
 import {
   absolutePositionToRelativePosition,
   type ProsemirrorBinding,
@@ -38,20 +38,25 @@ export function keepLine(editor: RichEditor, heard: Heard): () => void {
     // It is drawn once, when all is in its place.
     if (isHeld) binding.prosemirrorView = null;
   };
+  const draw = () => {
+    binding.prosemirrorView = view;
+    binding._forceRerender();
+    return view.state;
+  };
   doc.once('beforeObserverCalls', hold);
   return () => {
     doc.off('beforeObserverCalls', hold);
     letters.follow();
-    if (!isHeld) return;
-    binding.prosemirrorView = view;
-    binding._forceRerender();
-    const { tr } = view.state;
-    const [anchor, head] = places.map(({ letter, line }) => {
+    const { tr } = isHeld ? draw() : view.state;
+    const [anchor, head] = (isHeld ? places : []).map(({ letter, line }) => {
       const before = letter && letters.now(letter);
       return before ? behind(binding, before) : beginOfLine(tr.doc, line);
     });
-    if (anchor != null && head != null)
+    if (anchor != null && head != null) {
       view.dispatch(tr.setSelection(TextSelection.create(tr.doc, anchor, head)));
+    } else if (isOutside(tr.selection)) {
+      view.dispatch(tr.setSelection(Selection.near(tr.selection.$head, -1)));
+    }
   };
 }
 
@@ -68,6 +73,10 @@ export function showChange(editor: Pick<RichEditor, 'prosemirrorState'>, change:
     bindingOf(editor.prosemirrorState)?._forceRerender();
   }
 }
+
+/** The library leaves the cursor between lines where its own goes away, and what is typed then is lost. */
+const isOutside = (selection: Selection) =>
+  selection instanceof TextSelection && !selection.$head.parent.inlineContent;
 
 const bindingOf = (state: EditorState): ProsemirrorBinding | undefined =>
   ySyncPluginKey.getState(state)?.binding;

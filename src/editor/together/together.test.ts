@@ -186,6 +186,31 @@ test('two who change the kind of a line, or indent below it, lose nothing of it'
   expect(words(beto)).toEqual(words(ana));
 });
 
+test('two who write in a line and change its kind at the same moment leave no empty one', () => {
+  const [ana, beto] = threeLines();
+  for (const one of [ana, beto]) {
+    type(one, one.editor.getBlock('dos'), one === ana ? ' de Ana' : ' y de Beto');
+    one.editor.updateBlock('dos', { type: 'heading' });
+  }
+  for (const one of [ana, beto, ana, beto]) hear(one);
+  expect(words(ana)).toEqual([
+    'uno',
+    expect.stringMatching(/^dos( de Ana| y de Beto){2}$/),
+    'tres',
+  ]);
+  expect(beto.editor.document).toEqual(ana.editor.document);
+});
+
+test('what is typed stays where a colleague takes the line away under the cursor', () => {
+  const [ana, beto] = threeLines();
+  ana.editor.setTextCursorPosition('tres', 'end');
+  beto.editor.removeBlocks(['tres']);
+  hear(ana);
+  type(ana, undefined, 'sigo');
+  hear(beto);
+  expect(words(beto).join(' ')).toContain('sigo');
+});
+
 test.each([
   { text: 'uno', at: 3, after: ['u', 'no, de Ana'] },
   { text: 'uno', at: 2, after: ['u', 'n, de Anao'] },
