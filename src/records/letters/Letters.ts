@@ -267,14 +267,17 @@ class Letters {
     at: number,
     isFree: (letter: Letter) => boolean,
   ): Pick<Place, 'beside' | 'isBefore'> | null {
-    const end = endOfWord(letters, at, isFree);
+    const before = letters.slice(0, at).findLast((letter) => !isFree(letter));
+    const end = before && this.isOwn(before.id) ? at : endOfWord(letters, at, isFree);
     for (const isBefore of [false, true]) {
       const others = isBefore ? letters.slice(end) : letters.slice(0, end).reverse();
       for (const letter of others) {
         if (isFree(letter)) continue;
         if (!letter.isGone) return null;
         const beside = this.now(letter.id);
-        if (beside) return { beside, isBefore };
+        // It went where these went.
+        const isBehindThese = letters.some((one) => isFree(one) && isSame(one.id, beside));
+        if (beside) return isBehindThese ? null : { beside, isBefore };
       }
     }
     return null;
@@ -283,7 +286,8 @@ class Letters {
   /** Where two write in one place at once, each word stays whole. */
   private findTorn(step: Step, isOwn: IsTheirs, isKnown: IsTheirs) {
     for (const { left, right } of step.newLetters()) {
-      if (!left || !right || !step.isOld(left.id) || !this.isOwn(left.lastId)) continue;
+      if (!left || left.deleted || !right || !step.isOld(left.id) || !this.isOwn(left.lastId))
+        continue;
       let next: Y.Item | null = right;
       while (next && (next.deleted || !step.isOld(next.id))) next = next.right;
       if (!next || !isSame(next.origin, left.lastId)) continue;
@@ -364,10 +368,11 @@ class Letters {
   }
 
   /** Answers the id of the first letter. */
-  private insert({ beside, isBefore, among, ...block }: Place, text: string): Y.ID | null {
+  private insert({ beside, isBefore, among = [], ...block }: Place, text: string): Y.ID | null {
     const { doc } = this;
     const there = beside && this.now(beside);
-    const letter = there && among && !isBefore ? this.endOfNews(there, among) : there;
+    const isOwnWord = there && this.isOwn(there);
+    const letter = there && !isBefore && !isOwnWord ? this.endOfNews(there, among) : there;
     const item = letter && Y.getItem(doc.store, letter);
     const next = () => Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
     if (letter && item instanceof Y.Item && item.parent instanceof Y.XmlText) {

@@ -32,6 +32,7 @@ export interface Said {
 /** People who edit one text, and hear of each other's changes when they are told to. */
 export class Together {
   readonly said: Said[] = [];
+  private readonly editors: RichEditor[] = [];
 
   peer(clientID: number): Peer {
     const doc = new Y.Doc();
@@ -46,6 +47,7 @@ export class Together {
     shareLines(doc, editor.pmSchema);
     editor.mount(document.body.appendChild(document.createElement('div')));
     holdCursor(doc, editor);
+    this.editors.push(editor);
     const peer = { doc, editor, heard: 0 };
     doc.on('update', (change, origin) => {
       if (origin === 'heard') return;
@@ -53,6 +55,12 @@ export class Together {
       this.said.push({ by: peer, change, known });
     });
     return peer;
+  }
+
+  /** Each editor left open makes the next one slower. */
+  end() {
+    for (const { _tiptapEditor: editor } of this.editors) editor.destroy();
+    document.body.replaceChildren();
   }
 
   hear(peer: Peer, upTo = this.said.length) {

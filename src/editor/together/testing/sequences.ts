@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import * as Y from 'yjs';
 import type { RichBlock, RichEditor } from '../../schema';
 import { linesIn, type Peer, Together, words, wordsOf } from './peers';
 
@@ -71,6 +72,23 @@ export interface Kind {
   steps: number;
 }
 
+const LINES = ['a', 'b', 'c', 'd'].map((id, at) => ({
+  id,
+  content: wordOf(THERE, 2 * at) + wordOf(THERE, 2 * at + 1),
+}));
+
+/** What they begin with. It is made once, as an editor takes long to come up. */
+let begin: Uint8Array | undefined;
+
+function makeBegin(): Uint8Array {
+  const together = new Together();
+  const { editor, doc } = together.peer(10);
+  editor.replaceBlocks(editor.document, LINES);
+  const state = Y.encodeStateAsUpdate(doc);
+  together.end();
+  return state;
+}
+
 /** Has people write and arrange lines together, as `seed` decides. Answers what is wrong then, and what they did. */
 export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
   let chance = (seed * 2654435761) % 2147483648;
@@ -79,18 +97,12 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     return Math.floor((chance / 2147483648) * count);
   };
   vi.useFakeTimers({ toFake: ['Date'], now: 1_000_000 });
-  document.body.replaceChildren();
   const together = new Together();
   const peers = Array.from({ length: writers }, (_, index) => together.peer(11 + index));
-  const lines = ['a', 'b', 'c', 'd'].map((id, at) => ({
-    id,
-    content: wordOf(THERE, 2 * at) + wordOf(THERE, 2 * at + 1),
-  }));
-  const { editor } = together.peer(10);
-  editor.replaceBlocks(editor.document, lines);
-  for (const peer of peers) together.hear(peer);
+  begin ??= makeBegin();
+  for (const { doc } of peers) Y.applyUpdate(doc, begin, 'heard');
 
-  const written = new Set<string>(lines.flatMap(({ content }) => content.match(WORD) ?? []));
+  const written = new Set<string>(LINES.flatMap(({ content }) => content.match(WORD) ?? []));
   /** What each has begun to write. */
   const begun = peers.map(() => '');
   const trail: string[] = [];
@@ -159,5 +171,7 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     ...(others.some((other) => other !== text) ? ['they see different texts'] : []),
     ...(isQuiet ? [] : ['they go on without end']),
   ];
-  return { faults, trail: [...trail, ...peers.map(({ editor }) => textOf(editor.document))] };
+  trail.push(...peers.map(({ editor }) => textOf(editor.document)));
+  together.end();
+  return { faults, trail };
 }
