@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import {
   acceptActionItem,
   assignActionItemEntity,
@@ -20,6 +20,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { CAMPOS_DE_ESTADO, type EstadoDeTarea } from '../../records/task';
 import { urgenciaElegida } from '../../records/taskUrgency';
 import { ofrecerDeshacer } from '../../ui/kit';
+import { useAlive } from '../../ui/useAlive';
 import {
   confirmed,
   inColumn,
@@ -221,16 +222,4 @@ export function useItemChanges(workspaceId: string) {
   }, [change, forgetError, workspaceId, isAlive]);
 
   return { on, aceptandoLote: isBatchRunning, ...state };
-}
-
-function useAlive(): () => boolean {
-  const alive = useRef(false);
-  useEffect(() => {
-    alive.current = true;
-    return () => {
-      alive.current = false;
-    };
-  }, []);
-  const [isAlive] = useState(() => () => alive.current);
-  return isAlive;
 }

@@ -7,7 +7,7 @@ import { traducir } from '../../i18n';
 import type { EntityTypeKey, KnowledgeEntity } from '../../records/entity';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
-import { useAtlasActions, useAtlasHost } from '../contexts';
+import { useAtlasHost } from '../contexts';
 import { changeEntities, withChanged } from './changeEntities';
 
 interface NewEntity {
@@ -17,10 +17,9 @@ interface NewEntity {
   email: string;
 }
 
-/** Makes an entity and opens it. Answers whether that worked. */
+/** Makes an entity. Answers null where that failed. */
 export function useCreateEntity() {
   const { workspaceId } = useAtlasHost();
-  const { onSelectEntity } = useAtlasActions();
   const client = useQueryClient();
   const { getToken } = useAuth();
 
@@ -37,7 +36,7 @@ export function useCreateEntity() {
     }
   }
 
-  return async ({ name, type, email }: NewEntity): Promise<boolean> => {
+  return async ({ name, type, email }: NewEntity): Promise<KnowledgeEntity | null> => {
     try {
       const entity = await changeEntities(client, workspaceId, {
         async save() {
@@ -51,13 +50,12 @@ export function useCreateEntity() {
         },
         settle: withChanged,
       });
-      onSelectEntity(entity);
       eventBus.emit('tasks:updated', { workspaceId });
-      return true;
+      return entity;
     } catch (error) {
       console.error('[Atlas] Create entity failed:', error);
       mostrarError(textoDeError(error, traducir('No se pudo crear. Probá de nuevo.')));
-      return false;
+      return null;
     }
   };
 }

@@ -11,6 +11,7 @@ import { normalizarNombre } from '../../records/names';
 import { Button } from '../../ui/Button';
 import { Field, TextInput } from '../../ui/Field';
 import { MarcoDeModal } from '../../ui/kit';
+import { useAlive } from '../../ui/useAlive';
 import { useAtlasActions, useAtlasData } from '../contexts';
 import { useCreateEntity } from '../operations/useCreateEntity';
 import styles from './NewTagDialog.module.css';
@@ -27,6 +28,7 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
   const [isOther, setOther] = useState<KnowledgeEntity['id'] | null>(null);
   const { onSelectEntity } = useAtlasActions();
   const create = useCreateEntity();
+  const isOpen = useAlive();
   const email = type === 'person' ? typed.trim() : '';
   const isWrong = email !== '' && !esEmailValido(email);
   const { known, isItsName } = useKnownByName(name);
@@ -36,8 +38,13 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
   async function submit() {
     if (!mayCreate || isSaving) return;
     setSaving(true);
-    if (await create({ name: name.trim(), type, email })) onClose();
-    else setSaving(false);
+    const made = await create({ name: name.trim(), type, email });
+    // Whoever didn't wait for it has gone on elsewhere.
+    if (!isOpen()) return;
+    if (made) {
+      onSelectEntity(made);
+      onClose();
+    } else setSaving(false);
   }
   return (
     <MarcoDeModal
