@@ -192,19 +192,16 @@ it('whoever is open in the graph is so after a reload, and Back leads from there
 
 it('whoever doesn’t wait for something new stays where they have gone meanwhile', async () => {
   const page = await openEntity(ana, 'Delta');
-  let answer = () => {};
-  const answered = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  await page.route('**/upsert-knowledge', (route) => answered.then(() => route.continue()));
+  let isAway = true;
+  await page.route('**/upsert-knowledge', (route) => (isAway ? route.abort() : route.continue()));
   await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
   const dialog = page.getByRole('dialog', { name: 'Nueva etiqueta' });
   await dialog.getByPlaceholder('Nombre de la etiqueta…').fill('Gamma');
   await page.keyboard.press('Enter');
-  await dialog.getByText('Cerrar', { exact: true }).click();
+  await dialog.getByRole('button', { name: 'Cerrar' }).first().click();
   const list = page.getByRole('complementary', { name: 'Atlas' });
   await list.getByRole('button', { name: 'Leo' }).click();
-  answer();
+  isAway = false;
   await list.getByRole('button', { name: 'Gamma' }).waitFor();
   await ficha(page, 'Leo').waitFor();
   await page.close();
