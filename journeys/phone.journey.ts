@@ -59,14 +59,30 @@ test('what is open has the whole phone, until Back or its own button leads to th
   }
 });
 
-test('a board stays open when its page is loaded anew, and has a way back where it can’t be read', async () => {
+test('Back closes a board or what lies over it, which else stays open when its page is loaded anew', async () => {
   await theStage.server.services.db.run(
     sql`insert into canvases (workspace_id, name) select id, 'Mapa de marzo' from workspaces`,
   );
-  const page = await ana.open('/workspace?tab=canvas');
+  const page = await ana.open('/workspace?tab=tasks');
+  const tabs = page.getByRole('navigation', { name: 'Quorvanelle' });
+  await tabs.getByRole('button', { name: 'Docs' }).tap();
+  await page.getByRole('button', { name: 'Canvas', exact: true }).tap();
   const board = page.locator('.excalidraw canvas').last();
   const back = page.getByRole('button', { name: 'Volver al listado' });
-  await page.getByText('Mapa de marzo').tap();
+  const item = page.getByText('Mapa de marzo');
+  await item.waitFor();
+  // What opens at once came with its section, and leads back out of it.
+  await page.waitForTimeout(1600);
+  await item.tap();
+  await board.waitFor();
+  // Back is the phone's own way to close what is in front.
+  await page.getByRole('button', { name: 'Eliminar canvas' }).tap();
+  await page.getByRole('dialog').waitFor();
+  await page.evaluate(() => history.back());
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  expect(await board.isVisible()).toBe(true);
+  await page.evaluate(() => history.back());
+  await item.tap();
   await board.waitFor();
   await page.reload();
   await board.waitFor();

@@ -11,6 +11,7 @@ import {
   reportBoundaryError,
 } from '../backend/diagnostics';
 import { openPage } from '../platform/firstScreen';
+import { listenToPhoneBack } from '../platform/phoneBack';
 import { hideSplash } from '../platform/splash';
 import { onBoundaryError } from '../ui/ErrorBoundary';
 import { AppRoot } from './AppRoot';
@@ -40,6 +41,7 @@ atenderRetorno();
 provideUrlParse();
 measureWithZoom();
 adaptToDevice();
+listenToPhoneBack();
 recoverFromFailedPreloads();
 suppressSidewaysWheel();
 keepDoubleClicksToOneButton();

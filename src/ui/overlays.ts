@@ -50,6 +50,16 @@ export function closeOverlays(): void {
   }
 }
 
+/** What Escape does, for whoever leaves by another key. Answers whether there was anything to close. */
+export function closeTopmost(): boolean {
+  const options = topmost()?.options.current;
+  if (!options) return false;
+  const { closesOnEscape = true } = options;
+  if (!(typeof closesOnEscape === 'function' ? closesOnEscape() : closesOnEscape)) return false;
+  options.onClose('escape');
+  return true;
+}
+
 interface Overlay {
   level: number;
   options: RefObject<OverlayOptions>;
@@ -84,12 +94,7 @@ function listen() {
 
 function onKeyDown(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.isComposing) return;
-  const options = topmost()?.options.current;
-  if (!options) return;
-  const { closesOnEscape = true } = options;
-  if (!(typeof closesOnEscape === 'function' ? closesOnEscape() : closesOnEscape)) return;
-  consume(event);
-  options.onClose('escape');
+  if (closeTopmost()) consume(event);
 }
 
 /** What follows a pointer going down, up to the click that ends the press. */

@@ -2,7 +2,7 @@ import { Shapes } from 'lucide-react';
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { CANVASES, DOCUMENTS, useRows } from '../../backend/lists';
-import { useReportOpenItem } from '../../backend/openItem';
+import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { MoveItemDialog } from '../../items/folder';
@@ -60,6 +60,7 @@ export function CanvasScreen({
   const frame = useRef<HTMLDivElement>(null);
   const isNarrow = useEsAngosto(frame);
   useReportOpenItem('canvas', openId);
+  useCloseItemOnNav('canvas', () => setOpen(null));
   const row = list.rows.find(({ id }) => id === openId);
 
   const takeInitial = useEffectEvent(() => {

@@ -11,7 +11,7 @@ import {
 } from './state';
 
 /** An item opened this soon after its section belongs to the same step. */
-const ONE_STEP_MS = 1_500;
+export const ONE_STEP_MS = 1_500;
 const ITEM_ARRIVES_WITHIN_MS = 25_000;
 const SECTION_ARRIVES_WITHIN_MS = 4_000;
 

@@ -73,14 +73,20 @@ export function conVista(lugar: Lugar, vista: VistaDeAtlas): Lugar {
 export const estadoDeLugar = (lugar: Lugar) =>
   estadoDeNavegacion(lugar.seccion, lugar.pulseSubtab, vistaActual(lugar), lugar.abiertos);
 
-/** What may be open without an address. */
-const SIN_DIRECCION: Partial<Record<Seccion, OpenItem>> = { canvas: 'canvas', docs: 'tab' };
+/** What may be open without an address, and what its section is asked to close then. */
+const SIN_DIRECCION: Partial<Record<Seccion, [OpenItem, NavItem]>> = {
+  canvas: ['canvas', 'canvas'],
+  docs: ['tab', 'doc'],
+};
+
+export function abiertoSinDireccion({ seccion, abiertos }: Lugar): NavItem | null {
+  const [reported, closed] = SIN_DIRECCION[seccion] ?? [];
+  return reported && closed && abiertos[reported] ? closed : null;
+}
 
 /** Something is open that fills its section where there is little room. */
-export function hayAlgoAbierto(lugar: Lugar): boolean {
-  const otro = SIN_DIRECCION[lugar.seccion];
-  return estadoDeLugar(lugar).item !== null || Boolean(otro && lugar.abiertos[otro]);
-}
+export const hayAlgoAbierto = (lugar: Lugar): boolean =>
+  estadoDeLugar(lugar).item !== null || abiertoSinDireccion(lugar) !== null;
 
 /** Shows a section, with something to open in it or as it is. */
 export function ir(lugar: Lugar, seccion: Seccion, objetivos: Objetivos = {}): Lugar {

@@ -1,7 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { closeOverlays } from '../../ui/overlays';
-import { type Escritura, seguirDireccion } from './address';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { closeOnPhoneBack, noteStep } from '../../platform/phoneBack';
+import { closeOverlays, closeTopmost } from '../../ui/overlays';
+import { type Escritura, ONE_STEP_MS, seguirDireccion } from './address';
 import {
   abreAlgo,
   espacioDeEnlace,
@@ -11,7 +13,7 @@ import {
 } from './deepLink';
 import { despachar } from './events';
 import { enSuEspacio, espacioDeItem, itemDeEvento, type Numerado } from './itemWorkspace';
-import { estadoDeLugar, type Lugar } from './place';
+import { abiertoSinDireccion, estadoDeLugar, type Lugar } from './place';
 import { claveDeItem, escribirNavegacion, leerNavegacion, mismaNavegacion } from './state';
 import type { Evento } from './things';
 
@@ -43,6 +45,21 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
   const mostrar = useEffectEvent(({ query, replace }: Escritura, en = espacio.id) => {
     void navigate({ search: query }, { replace, state: { espacio: en } });
   });
+
+  const sinDireccion = abiertoSinDireccion(lugar);
+  const momentos = useRef({ paso: Date.now(), apertura: 0 });
+  useEffect(() => {
+    if (sinDireccion) momentos.current.apertura = Date.now();
+  }, [sinDireccion]);
+  const cerrarLoDeAdelante = useEffectEvent(() => {
+    if (closeTopmost()) return true;
+    // What was opened from elsewhere leads back there, and not to a list that nobody has seen.
+    const { paso, apertura } = momentos.current;
+    if (!sinDireccion || apertura < paso + ONE_STEP_MS) return false;
+    sendWindowEvent('qv:nav-cerrar-item', { tipo: sinDireccion });
+    return true;
+  });
+  useEffect(() => closeOnPhoneBack(() => cerrarLoDeAdelante()), []);
 
   const seguir = useEffectEvent(() => {
     if (!OWN_PATH.test(window.location.pathname)) return;
@@ -84,7 +101,11 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
     return () => window.removeEventListener('popstate', onPopState);
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whatever else has changed the address.
-  useEffect(() => seguir(), [location]);
+  useEffect(() => {
+    noteStep();
+    momentos.current.paso = Date.now();
+    seguir();
+  }, [location]);
 
   /** The workspace of the steps so far, and the one that a link still leads into. */
   const pasos = useRef({ en: null as string | null, enlace: espacioDeEnlace(inicial) });
