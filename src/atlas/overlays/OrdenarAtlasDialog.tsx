@@ -15,6 +15,7 @@ import { traducir } from '../../i18n';
 import type { EntidadPropuesta, PropuestaDeAtlas } from '../../records/atlasProposal';
 import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../../records/entity';
 import { toggledIn } from '../../records/toggled';
+import { Button } from '../../ui/Button';
 import { EstadoVacio, MarcoDeModal, mostrarError, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useAtlasData, useAtlasHost } from '../contexts';
@@ -38,6 +39,8 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
   const [done, setDone] = useState<number | null>(null);
   const proposals = data ?? [];
   const chosen = proposals.filter(({ clave }) => !left.has(clave));
+
+  const areAllChosen = chosen.length === proposals.length;
 
   async function apply() {
     const failed: string[] = [];
@@ -98,6 +101,17 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
           title={traducir('El Atlas está en orden')}
           subtitle={traducir('No hay nada para fusionar, separar, confirmar ni borrar.')}
         />
+      )}
+      {proposals.length > 1 && (
+        <Button
+          variant="quiet"
+          size="sm"
+          className={styles.all}
+          disabled={done !== null}
+          onClick={() => setLeft(new Set(areAllChosen ? proposals.map(({ clave }) => clave) : []))}
+        >
+          {areAllChosen ? traducir('Ninguno') : traducir('Todos')}
+        </Button>
       )}
       <ul className={styles.list}>
         {proposals.map((proposal) => (
