@@ -54,6 +54,11 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const folding = useListFolding(isNarrow, tabs);
   const isListShown = !folding.isFolded;
+  const isCovered = folding.covers && isListShown;
+  const hostOfPane = useMemo(
+    () => (isCovered ? { ...host, isActive: false } : host),
+    [host, isCovered],
+  );
   useSectionSearch('docs', (text) => {
     actions.search(text);
     if (!isListShown) folding.toggle?.();
@@ -77,7 +82,9 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
                 <DocsSidebar {...folding} />
                 <div className={styles.right}>
                   <DocsTabsBar onShowList={isNarrow ? folding.toggle : undefined} />
-                  <ShownPane />
+                  <DocsHostContext value={hostOfPane}>
+                    <ShownPane />
+                  </DocsHostContext>
                 </div>
               </div>
               <DocsOverlays overlay={overlay} />
