@@ -62,7 +62,11 @@ export function AsistenteDeAlta(props: AsistenteProps) {
 
   if (!paso) {
     return (
-      <WizardFrame label={traducir('¡Workspace listo!')} wide={isOnboardingMode}>
+      <WizardFrame
+        label={traducir('¡Workspace listo!')}
+        wide={isOnboardingMode}
+        onEscape={() => void finish(false)}
+      >
         {ensayo && <AvisoDeEnsayo onSalir={() => onClose()} />}
         <Done name={setup.workspace?.name ?? ''} onFinish={finish} />
       </WizardFrame>
