@@ -1,6 +1,8 @@
 import { updateUserProfile } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
 import { cambiarIdioma, idiomaActual, normalizarIdioma, traducir } from '../i18n';
+import { mostrarError } from '../ui/kit';
+import { serverAnswers } from '../ui/reload';
 import { SelectorDeOpciones } from '../ui/SelectorDeOpciones';
 import { useTheme } from '../ui/theme';
 
@@ -13,9 +15,14 @@ const LANGUAGES = [
 export function LanguageSetting() {
   const { token, updateUser } = useAuth();
   const { theme } = useTheme();
-  const choose = (value: string) => {
+  const choose = async (value: string) => {
     const language = normalizarIdioma(value);
     if (!language || language === idiomaActual()) return;
+    // The page that still works would give way to the browser's error page.
+    if (!(await serverAnswers())) {
+      mostrarError(traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.'));
+      return;
+    }
     updateUserProfile({ language }, token).catch((error: unknown) => {
       console.error('[settings] no se pudo guardar el idioma:', error);
     });
@@ -32,7 +39,7 @@ export function LanguageSetting() {
         comoCampo
         ancho={240}
         etiqueta={traducir('Idioma de la aplicación')}
-        onChange={choose}
+        onChange={(value) => void choose(value)}
       />
     </section>
   );

@@ -6,6 +6,7 @@ it.each([
   [new Error('HTTP 403'), 'otherwise'],
   [new Error('Upload error: HTTP 500'), 'otherwise'],
   [new Error('JWT_EXPIRED'), 'otherwise'],
+  [new Error('Failed to fetch'), 'otherwise'],
   [new TypeError('x is not a function'), 'otherwise'],
   ['a text', 'otherwise'],
 ])('%s reads %s', (error, text) => {

@@ -7,7 +7,8 @@ import { traducir } from '../i18n';
 export function textoDeError(error: unknown, otherwise: string): string {
   if (!(error instanceof Error) || OF_THE_BROWSER.test(error.name)) return otherwise;
   const text = error.message.trim();
-  return text && !FOR_PROGRAMMERS.test(text) ? traducir(text) : otherwise;
+  const isForPeople = !FOR_PROGRAMMERS.test(text) && !WITHOUT_ANSWER.test(text);
+  return text && isForPeople ? traducir(text) : otherwise;
 }
 
 /** The same for the operations that answer with the text of their failure, such as the sign-in. */
