@@ -249,6 +249,36 @@ export function idAbove({ _item, parent }: Y.XmlElement): string | undefined {
   return (isGone(parent) ? undefined : parent.getAttribute('id')) ?? idAbove(parent);
 }
 
+/**
+ * Puts words right behind what stands before a place. By itself the library puts them behind all that was ever taken out
+ * there, too, and what comes back of that would part them from what they were written behind.
+ */
+export function insertBehind(text: Y.XmlText, at: number, words: string): void {
+  let [left, rest]: [Y.Item | null, number] = [null, at];
+  for (let item = text._start; item && rest > 0; item = item.right) {
+    if (item.deleted || !item.countable) continue;
+    left = item;
+    rest -= item.length;
+  }
+  const right = left ? left.right : text._start;
+  let next = right;
+  while (next?.deleted) next = next.right;
+  const { doc } = text;
+  // What words look like is up to the library.
+  if (!doc || rest < 0 || !right?.deleted || next?.countable === false) {
+    text.insert(at, words);
+    return;
+  }
+  doc.transact((transaction) => {
+    const id = Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
+    const content = new Y.ContentString(words);
+    const item = new Y.Item(id, left, left?.lastId ?? null, right, right.id, text, null, content);
+    item.integrate(transaction, 0);
+    // The library remembers places that have moved by it.
+    text._searchMarker?.splice(0);
+  });
+}
+
 /** Takes a letter out, wherever it stands by now. */
 export function removeLetter({ store }: Y.Doc, id: Y.ID): void {
   const item = Y.getItem(store, id);

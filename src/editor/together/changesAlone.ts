@@ -1,11 +1,17 @@
 import { createExtension } from '@blocknote/core';
 import type { Node, Slice } from 'prosemirror-model';
-import { Plugin, type Transaction } from 'prosemirror-state';
+import { Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import { ReplaceStep } from 'prosemirror-transform';
 import { type ProsemirrorBinding, updateYFragment, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
 import { changeBetween } from '../drawing/change';
 import { placeBlocks } from './placeBlocks';
+
+/**
+ * The text that was drawn last, as long as nothing was changed here. Where two have just reshaped one line it isn't quite
+ * what is shared, and whoever moves the cursor then would write that there.
+ */
+const DRAWN = new PluginKey<Node | null>('drawn');
 
 /**
  * Has only what changed pass between an editor and its shared text. By itself the library compares all words at each
@@ -16,11 +22,19 @@ export const changesAlone = createExtension(() => ({
   key: 'changesAlone',
   prosemirrorPlugins: [
     new Plugin({
+      key: DRAWN,
+      state: {
+        init: () => null,
+        apply(change, drawn: Node | null) {
+          const first: Transaction = change.getMeta('appendedTransaction') ?? change;
+          return first.getMeta(ySyncPluginKey)?.isChangeOrigin ? change.doc : drawn;
+        },
+      },
       view({ state }) {
         const binding: ProsemirrorBinding | undefined = ySyncPluginKey.getState(state)?.binding;
         if (binding && !Object.hasOwn(binding, '_tr')) {
-          const isDrawn = takeChanges(binding);
-          tellChanges(binding, isDrawn);
+          tellChanges(binding);
+          takeChanges(binding);
         }
         return {};
       },
@@ -29,10 +43,10 @@ export const changesAlone = createExtension(() => ({
 }));
 
 /** All blocks stand in one group. Once the library is within it, it knows again those that are the same. */
-function tellChanges(binding: ProsemirrorBinding, isDrawn: (text: Node) => boolean): void {
+function tellChanges(binding: ProsemirrorBinding): void {
   const tell = binding._prosemirrorChanged;
   binding._prosemirrorChanged = (text: Node) => {
-    if (isDrawn(text)) return;
+    if (text === DRAWN.getState(binding.prosemirrorView.state)) return;
     const [shared, shown] = [binding.type.get(0), text.firstChild];
     binding.doc.transact(() => {
       const placed = placeBlocks(binding.type, text, binding.mapping);
@@ -45,12 +59,7 @@ function tellChanges(binding: ProsemirrorBinding, isDrawn: (text: Node) => boole
   };
 }
 
-/**
- * Answers what tells whether a text is what was drawn last, and nobody has changed it here. Where two have just reshaped one
- * line that isn't quite what is shared, and a cursor that moves would otherwise write it there.
- */
-function takeChanges(binding: ProsemirrorBinding): (text: Node) => boolean {
-  let drawn: Transaction | undefined;
+function takeChanges(binding: ProsemirrorBinding): void {
   Object.defineProperty(binding, '_tr', {
     get(): Transaction {
       const change: Transaction = binding.prosemirrorView.state.tr;
@@ -60,11 +69,9 @@ function takeChanges(binding: ProsemirrorBinding): (text: Node) => boolean {
         const isMade = isWhole && slice && changeTo(change, change.doc.copy(slice.content));
         return isMade ? change : replace.call(change, from, to, slice);
       };
-      drawn = change;
       return change.setMeta('addToHistory', false);
     },
   });
-  return (text) => text === drawn?.doc;
 }
 
 /** Makes a text another one. Answers whether it did. */

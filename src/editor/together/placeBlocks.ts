@@ -9,8 +9,8 @@ export type Placed = Map<unknown, Node>;
 /**
  * Has the blocks in a piece of a shared text stand where they stand in the editor, before the library compares the two.
  * By itself that takes neighbours for one another where a line was moved or parted, and writes the words of one into the
- * other: whoever types there would go on in the wrong line. Answers the pieces that have changed by it, with what the editor
- * shows for them: the library finds them alike, and would go on taking them for what they were.
+ * other: whoever types there would go on in the wrong line. Answers what the editor shows for each piece that holds a
+ * change: the library finds them alike then, and would go on reckoning with what they were.
  */
 export function placeBlocks(
   piece: Y.XmlFragment,
@@ -18,6 +18,7 @@ export function placeBlocks(
   shown: Shown,
   placed: Placed = new Map(),
 ): Placed {
+  placed.set(piece, node);
   const isList = GROUPS.has(node.type.name);
   const isSame = piece instanceof Y.XmlElement && piece.getAttribute('id') === node.attrs.id;
   if (!isList && isSame) replaceWords(piece.get(0), node.firstChild, shown, placed);
@@ -31,6 +32,7 @@ export function placeBlocks(
 const GROUPS = new Set(['blockGroup', 'columnList', 'column']);
 
 function placeIn(group: Y.XmlElement, node: Node, shown: Shown, placed: Placed) {
+  placed.set(group, node);
   const nodes = node.children;
   const blocks = group.toArray() as Y.XmlElement[];
   const isShown = (at: number, place: number) => {
@@ -48,7 +50,6 @@ function placeIn(group: Y.XmlElement, node: Node, shown: Shown, placed: Placed) 
   const pairs = places.flatMap((place, at) => (place < 0 ? [] : [[start + at, start + place]]));
   // From the end on, so that places before keep their meaning.
   for (const [at = 0, place = 0] of [[start - 1, start - 1], ...pairs].reverse()) {
-    if (end > at + 1 || last > place + 1) placed.set(group, node);
     if (end > at + 1) group.delete(at + 1, end - at - 1);
     // The library fills them.
     const added = nodes.slice(place + 1, last).map(({ type }) => new Y.XmlElement(type.name));

@@ -186,18 +186,52 @@ test('two who change the kind of a line, or indent below it, lose nothing of it'
   expect(words(beto)).toEqual(words(ana));
 });
 
-test('two who write in a line and change its kind at the same moment leave no empty one', () => {
+test('whoever has replaced a word in an indented line goes on there when a colleague writes elsewhere', () => {
   const [ana, beto] = threeLines();
+  ana.editor.setTextCursorPosition('dos', 'end');
+  ana.editor.nestBlock();
+  hear(beto);
+  const { from } = ana.editor.prosemirrorState.selection;
+  ana.editor.transact((change) => change.insertText('doscientos', from - 3, from));
+  type(beto, beto.editor.getBlock('tres'), '!');
+  hear(ana);
+  type(ana, undefined, ' mil');
+  expect(words(ana)).toEqual(['uno', 'doscientos mil', 'tres!']);
+});
+
+test('what comes back when one takes back a step parts no word that a colleague has written there since', () => {
+  const [ana, beto] = threeLines();
+  const [line] = linesIn(ana.editor.document);
+  placeCursor(ana.editor, 'dos', 0);
+  ana.editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  hear(beto);
+  placeCursor(beto.editor, line?.id ?? '', 3);
+  type(beto, undefined, ' de');
+  hear(ana);
+  ana.editor.undo();
+  hear(beto);
+  type(beto, undefined, ' Beto');
+  hear(ana);
+  ana.editor.redo();
+  hear(beto);
+  for (const one of [ana, beto]) expect(words(one)).toEqual(['uno de Betodos', 'tres']);
+});
+
+test.each([
+  ['make a heading of it', (editor: RichEditor) => editor.updateBlock('dos', { type: 'heading' })],
+  ['indent it', (editor: RichEditor) => editor.nestBlock()],
+  ['move it up', (editor: RichEditor) => editor.moveBlocksUp()],
+] as const)('two who write in a line and %s at the same moment leave no empty one', (_, change) => {
+  const [ana, beto] = threeLines();
+  ana.editor.updateBlock('dos', { children: [{ id: 'de dos', content: 'de dos' }] });
+  hear(beto);
   for (const one of [ana, beto]) {
     type(one, one.editor.getBlock('dos'), one === ana ? ' de Ana' : ' y de Beto');
-    one.editor.updateBlock('dos', { type: 'heading' });
+    change(one.editor);
   }
   for (const one of [ana, beto, ana, beto]) hear(one);
-  expect(words(ana)).toEqual([
-    'uno',
-    expect.stringMatching(/^dos( de Ana| y de Beto){2}$/),
-    'tres',
-  ]);
+  const dos = expect.stringMatching(/^dos( de Ana| y de Beto){2}$/);
+  expect(words(ana).toSorted()).toEqual(['de dos', dos, 'tres', 'uno']);
   expect(beto.editor.document).toEqual(ana.editor.document);
 });
 

@@ -1,6 +1,6 @@
 import * as Y from 'yjs';
 import { NO_TEXT } from '../coediting';
-import { isGone, itemsOf, nameDeleted, type Taken, takenBy } from '../insideYjs';
+import { insertBehind, isGone, itemsOf, nameDeleted, type Taken, takenBy } from '../insideYjs';
 import { blocksIn, blocksOf } from '../keepWords';
 import { Copies } from './Copies';
 import { type IsTheirs, isSame, type Letter, nameOf, nth } from './letter';
@@ -119,7 +119,12 @@ class Letters {
         const line = remove(doc, goes)?.parent;
         if (line instanceof Y.XmlElement) left.add(line);
       }
-      for (const line of left) if (isGone(line) || tidy(line)) left.delete(line);
+      let count = 0;
+      // What only holds such lines is one as soon as they are gone.
+      do {
+        count = left.size;
+        for (const line of left) if (isGone(line) || tidy(line)) left.delete(line);
+      } while (left.size < count);
     });
     [this.followers, this.doubles, this.kept] = [[], [], []];
     this.added.clear();
@@ -377,7 +382,7 @@ class Letters {
     const next = () => Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
     if (letter && item instanceof Y.Item && item.parent instanceof Y.XmlText) {
       const first = next();
-      item.parent.insert(indexIn(item, letter) + (isBefore ? 0 : 1), text);
+      insertBehind(item.parent, indexIn(item, letter) + (isBefore ? 0 : 1), text);
       return first;
     }
     const line = textOfBlock(doc, block, this.added);
@@ -459,9 +464,8 @@ function tidy(line: Y.XmlElement): boolean {
     piece = piece.parent;
   }
   const { parent } = piece;
-  if ((isTwin || block.length === 1) && parent instanceof Y.XmlElement) {
-    parent.delete(parent.toArray().indexOf(piece), 1);
-  }
+  if ((!isTwin && block.length > 1) || !(parent instanceof Y.XmlElement)) return false;
+  parent.delete(parent.toArray().indexOf(piece), 1);
   return true;
 }
 
