@@ -3,11 +3,14 @@ import { traducir } from '../../i18n';
 import { newUuid } from '../../platform/uuid';
 import { bloquesDeMarkdown } from '../../records/markdown';
 import { conIds } from '../../records/richContent';
+import { LAYERS } from '../../ui/layers';
 import { focusOpenText } from '../document/focusOpenText';
+import styles from './typedAhead.module.css';
 
 /**
  * Whoever makes a document goes on typing at once: its name, Enter, its first words. Until there is a place for
- * them, a field out of sight takes the letters, which would else go into whatever had the focus before.
+ * them, a field takes the letters, which would else go into whatever had the focus before. It shows itself where a
+ * server takes its time.
  */
 let field: HTMLTextAreaElement | null = null;
 /** Once Enter has ended it. */
@@ -19,18 +22,28 @@ let left: ReturnType<typeof leaveToNextPage> | undefined;
 /** `made` is the id that the document has here until the server has answered. */
 export function typeAhead(made?: string): void {
   endTypingAhead();
+  const [frame, title] = [document.createElement('div'), document.createElement('p')];
   field = document.createElement('textarea');
+  field.rows = 1;
+  field.placeholder = traducir('Nuevo documento…');
   field.setAttribute('aria-label', traducir('Nombre del documento'));
-  field.style.cssText = 'position: fixed; top: 0; opacity: 0; pointer-events: none';
+  frame.className = styles.frame ?? '';
+  frame.style.zIndex = String(LAYERS.floatingList);
+  title.className = styles.name ?? '';
+  field.className = styles.field ?? '';
+  frame.append(title, field);
   field.addEventListener('keydown', (event) => {
     // Later ones begin new lines.
     if (event.key !== 'Enter' || event.isComposing || name !== null || !field) return;
     event.preventDefault();
     name = field.value;
+    title.textContent = name;
     field.value = '';
+    field.rows = 4;
+    field.placeholder = '';
   });
   if (made) field.addEventListener('input', () => leave(made));
-  document.body.append(field);
+  document.body.append(frame);
   field.focus({ preventScroll: true });
 }
 
@@ -53,7 +66,7 @@ export const isNameTyped = (): boolean => name !== null;
 
 /** Its letters are where they belong, or there is nothing to name. */
 export function endTypingAhead(): void {
-  field?.remove();
+  field?.parentElement?.remove();
   field = null;
   name = null;
   left?.forget();
