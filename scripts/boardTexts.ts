@@ -61,10 +61,19 @@ const TEXTS: Record<string, Record<string, string>> = {
   colorPicker: { shades: 'Tonos', noShades: 'Este color no tiene tonos' },
 };
 
-/** The name of a frame that has none, which the component has in no language's texts. */
-const FRAME = '"Frame":"AI Frame"';
-const FRAME_BY_LANGUAGE =
-  '(document.documentElement.lang.startsWith("es")?"Marco":"Frame"):"AI Frame"';
+/** What the component can't be told in any other way, by its own code. */
+const CHANGES: [find: string | RegExp, replace: string][] = [
+  // A frame without a name has none in any language's texts.
+  [
+    '"Frame":"AI Frame"',
+    '(document.documentElement.lang.startsWith("es")?"Marco":"Frame"):"AI Frame"',
+  ],
+  // Cards have a button that opens them, and need no arrow above them.
+  [
+    /\b(\w+)\.link&&!(\w+)\.selectedElementIds/,
+    '$1.link&&!$1.customData?.qvRef&&!$2.selectedElementIds',
+  ],
+];
 
 /** Completes the component's Spanish in a build. */
 export const boardTexts = (): Plugin => ({
@@ -74,9 +83,11 @@ export const boardTexts = (): Plugin => ({
     filter: { id: /@excalidraw\/excalidraw\/dist\/\w+\/(locales\/es-ES|chunk)-/ },
     handler(code, id) {
       if (!id.includes('/locales/')) {
-        return code.includes(FRAME)
-          ? { code: code.replace(FRAME, FRAME_BY_LANGUAGE), map: null }
-          : null;
+        const changed = CHANGES.reduce(
+          (text, [find, replace]) => text.replace(find, replace),
+          code,
+        );
+        return changed === code ? null : { code: changed, map: null };
       }
       const exported = [...code.matchAll(/([\w$]+) as (\w+)/g)];
       const local = new Map(exported.map(([, name, section]) => [section, name]));
