@@ -69,6 +69,22 @@ it('finds what was just made by part of it, under its section, and Enter opens e
   await page.locator('[data-task-id]').getByText('Pedir café').waitFor();
 });
 
+it('leads back to what was open before, as long as nothing is searched for', async () => {
+  const { id } = await make('create-document', { name: 'Ida' });
+  await make('create-meeting', { name: 'Vuelta' });
+  for (const name of ['ida', 'vuelta']) {
+    await search(name);
+    await chosen().getByText(name).waitFor();
+    await page.keyboard.press('Enter');
+    await addressHolds(name === 'ida' ? `doc=${id}` : 'recap=');
+  }
+  await page.keyboard.press('Control+K');
+  await rows('Recientes').and(chosen()).getByText('Ida').waitFor();
+  expect(await rows('Recientes').getByText('Vuelta').count()).toBe(0);
+  await page.keyboard.press('Enter');
+  await addressHolds(`doc=${id}`);
+});
+
 it('offers to create what it does not find, and makes it with Enter', async () => {
   await search('Llamar al contador');
   await page.getByText('No encontramos «Llamar al contador». Podés crearlo:').waitFor();

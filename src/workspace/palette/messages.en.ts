@@ -21,6 +21,7 @@ export default {
   'Notas diarias': 'Daily notes',
   'En el texto': 'In the text',
   'Ir a': 'Go to',
+  Recientes: 'Recent',
   Ajustes: 'Settings',
   'Configuración del workspace': 'Workspace settings',
   Preferencias: 'Preferences',

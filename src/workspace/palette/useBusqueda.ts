@@ -10,6 +10,7 @@ import { filasDeCrear } from './crear';
 import { indexar } from './indice';
 import { ajustes, seccionesDePantalla } from './irA';
 import { nombresDe } from './nombres';
+import { recientes, vistosEn } from './recientes';
 import { buscarEnTextos, seccionesDeTextos } from './textos';
 
 interface Busqueda {
@@ -67,8 +68,18 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
     ultimo.crearPrimero && ultimo.texto.length >= SHORTEST && texto.startsWith(ultimo.texto);
   const sabe = !hayQuePreguntar || respuesta?.query === texto || sigueSinNada;
 
+  const [vistos] = useState(() => vistosEn(id));
+  const alAbrir = useMemo(
+    (): Resultado =>
+      names.data && indice
+        ? { ...NOTHING, secciones: recientes(names.data, vistos, indice.carpeta) }
+        : NOTHING,
+    [names.data, indice, vistos],
+  );
+
   const nuevo = useMemo((): Resultado | null => {
-    if (!texto || !(indice || isLoadingError)) return NOTHING;
+    if (!texto) return alAbrir;
+    if (!(indice || isLoadingError)) return NOTHING;
     const porTexto =
       respuesta && hayQuePreguntar ? seccionesDeTextos(respuesta, texto, indice) : [];
     const secciones = juntar(porNombre, porTexto);
@@ -78,6 +89,7 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
     return { texto, secciones, crear, crearPrimero: !callan && !isLoadingError };
   }, [
     texto,
+    alAbrir,
     indice,
     isLoadingError,
     porNombre,

@@ -12,6 +12,7 @@ import { vistaActual } from '../navigation/place';
 import { useDireccion } from '../navigation/useDireccion';
 import { type Caminos, useLugar } from '../navigation/useLugar';
 import { useTrabajos } from '../notices';
+import { useVistos } from '../palette';
 import { useCreacionRapida } from './useCreacionRapida';
 import { useDialogos } from './useDialogos';
 import { useGrabador } from './useGrabador';
@@ -28,6 +29,7 @@ export function usePantalla() {
   const dialogos = useDialogos();
   const navegacion = useNavegacion(workspaceId);
   const { lugar, abrir, setPulseSubtab } = navegacion;
+  useVistos(workspaceId, lugar);
   const lineas = useLineasDelDia(workspaceId);
   const grabador = useGrabador(dialogos.presentarApp);
   const { active, recording, meetingId } = grabador.wsRec;
