@@ -41,6 +41,7 @@ function Workstreams({ workspaceId, ...ways }: WorkstreamsViewProps & { workspac
       <div className={styles.waiting}>
         {isError ? (
           <NoSePudoLeer
+            grande
             texto={traducir('No se pudieron leer los proyectos.')}
             onReintentar={() => void refetch()}
           />

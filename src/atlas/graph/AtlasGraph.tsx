@@ -5,7 +5,7 @@ import { getAtlasGraphEdges } from '../../backend/calls/atlas';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { AtlasGraphEdges } from '../../records/atlas';
-import { EstadoVacio } from '../../ui/kit';
+import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useTheme } from '../../ui/theme';
 import { useAtlasActions, useAtlasData, useAtlasHost, useAtlasPlace } from '../contexts';
@@ -23,11 +23,16 @@ const NONE: AtlasGraphEdges = { wiki: [], semantic: [] };
 /** Everybody and everything of the atlas that hangs together, and how. */
 export function AtlasGraph() {
   const { workspaceId } = useAtlasHost();
-  const { workspaceRelations } = useAtlasData();
+  const { workspaceRelations, estado, recargar } = useAtlasData();
   const { selected } = useAtlasPlace();
   const { shown, typeFilter, setTypeFilter } = useListing();
   const { getToken } = useAuth();
-  const { data: edges = NONE } = useQuery({
+  const {
+    data: edges = NONE,
+    isPending,
+    isError,
+    refetch,
+  } = useQuery({
     queryKey: ['atlas edges', workspaceId],
     queryFn: () => getAtlasGraphEdges(workspaceId, getToken()),
     staleTime: 0,
@@ -41,6 +46,25 @@ export function AtlasGraph() {
   const displayed = useMemo(() => focusedOn(graph, focusId), [graph, focusId]);
 
   if (graph.nodes.length === 0) {
+    if (estado === 'fallo' || isError) {
+      return (
+        <NoSePudoLeer
+          grande
+          texto={traducir('No se pudo leer el Atlas.')}
+          onReintentar={() => {
+            recargar();
+            void refetch();
+          }}
+        />
+      );
+    }
+    if (estado === 'cargando' || isPending) {
+      return (
+        <div className={styles.settling}>
+          <Spinner label={traducir('Cargando…')} />
+        </div>
+      );
+    }
     return (
       <EstadoVacio
         icon={<Waypoints size={30} strokeWidth={1.5} />}

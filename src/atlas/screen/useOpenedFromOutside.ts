@@ -30,6 +30,8 @@ interface Section {
 export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Section) {
   const { initialEntityName: name, pedido, onVistaChange } = wanted;
   const { allEntities, estado, isFresh } = data;
+  // Who can't be read may well be there.
+  const isUnread = estado === 'fallo';
 
   const openByName = useEffectEvent(() => {
     const entity = findEntity(allEntities, { nombre: name });
@@ -44,10 +46,10 @@ export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Sect
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: it may be among those that came since.
   useEffect(() => {
-    if (!name || openByName()) return;
+    if (!name || openByName() || isUnread) return;
     const timer = setTimeout(giveUp, isFresh ? PATIENCE_WITH_LIST : PATIENCE);
     return () => clearTimeout(timer);
-  }, [name, allEntities, isFresh]);
+  }, [name, allEntities, isFresh, isUnread]);
 
   const serve = useEffectEvent(() => {
     if (!pedido) return;
@@ -58,7 +60,7 @@ export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Sect
       if (!isGraph || !name) ways.onSelectEntity(null);
       ways.go({ mode: isGraph ? 'graph' : 'detail', isListFolded: isGraph });
     } else {
-      if (estado === 'cargando') return;
+      if (estado === 'cargando' || isUnread) return;
       const self = allEntities.find(({ es_yo }) => es_yo);
       if (self) {
         ways.onSelectEntity(self);

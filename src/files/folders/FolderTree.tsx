@@ -16,7 +16,7 @@ import { folderRows } from './folderRows';
 import { useFolderDrag } from './useFolderDrag';
 
 export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists }) {
-  const { folders, areFoldersRead } = lists;
+  const { folders, folderState } = lists;
   const { view, search, expanded, chosen, renaming } = look;
   const { canWrite } = useFilesHost();
   const { subirArchivos, move } = useFilesActions();
@@ -58,8 +58,8 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
         subirArchivos([...event.dataTransfer.files], null);
       }}
     >
-      {folders.length === 0 && search === '' && (
-        <Empty isReading={!areFoldersRead} canWrite={canWrite} />
+      {folders.length === 0 && search === '' && folderState !== 'fallo' && (
+        <Empty isReading={folderState === 'cargando'} canWrite={canWrite} />
       )}
       <ul className={styles.rows}>
         {rows.map((row) => (

@@ -53,7 +53,8 @@ export function useFilesLists(workspaceId: string) {
     stored: files.rows,
     readFiles: files.refetch,
     isReading: all.some(({ estado }) => estado === 'cargando'),
-    areFoldersRead: documents.estado !== 'cargando',
+    folderState: documents.estado,
+    areFoldersRead: documents.estado === 'vacio' || documents.estado === 'listo',
     /** The first list that couldn't be read. */
     failed: all.find(({ isError }) => isError) ?? null,
     recargar: () => all.filter(({ isError }) => isError).map(({ refetch }) => refetch()),

@@ -71,7 +71,7 @@ export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
         />
       )}
       {rows.length === 0 ? (
-        <Missing isReading={lists.isReading} look={look} />
+        (!failed || lists.isReading) && <Missing isReading={lists.isReading} look={look} />
       ) : (
         <Cards
           area={area}
