@@ -41,9 +41,10 @@ const rioplatense: Dictionary = {
     paragraph: alsoCalled(menu.paragraph, 'parrafo', 'texto'),
     code_block: alsoCalled(menu.code_block, 'codigo'),
     bullet_list: alsoCalled(menu.bullet_list, 'vinetas'),
-    check_list: alsoCalled(menu.check_list, 'verificacion'),
+    check_list: alsoCalled(menu.check_list, 'verificacion', 'casilla'),
     divider: alsoCalled(menu.divider, 'linea', 'línea', 'separador'),
     video: alsoCalled(menu.video, 'pelicula'),
+    file: alsoCalled(menu.file, 'adjunto', 'pdf', 'documento'),
     emoji: { ...menu.emoji, subtext: 'Buscá e insertá un emoji' },
   },
   placeholders: {
