@@ -59,13 +59,19 @@ test('what is open has the whole phone, until Back or its own button leads to th
   }
 });
 
-test('Back closes a board or what lies over it, which else stays open when its page is loaded anew', async () => {
+test('Back closes what is in front, and a board else stays open when its page is loaded anew', async () => {
   await theStage.server.services.db.run(
     sql`insert into canvases (workspace_id, name) select id, 'Mapa de marzo' from workspaces`,
   );
   const page = await ana.open('/workspace?tab=tasks');
   const tabs = page.getByRole('navigation', { name: 'Quorvanelle' });
   await tabs.getByRole('button', { name: 'Docs' }).tap();
+  await page.getByRole('button', { name: 'Files', exact: true }).tap();
+  const panel = page.getByRole('button', { name: 'Expandir Files' });
+  await panel.tap();
+  await panel.waitFor({ state: 'hidden' });
+  await page.evaluate(() => history.back());
+  await panel.waitFor();
   await page.getByRole('button', { name: 'Canvas', exact: true }).tap();
   const board = page.locator('.excalidraw canvas').last();
   const back = page.getByRole('button', { name: 'Volver al listado' });

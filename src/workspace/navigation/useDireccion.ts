@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { closeOnPhoneBack, noteStep } from '../../platform/phoneBack';
+import { foldPanelInFront } from '../../ui/kit';
 import { closeOverlays, closeTopmost } from '../../ui/overlays';
 import { type Escritura, ONE_STEP_MS, seguirDireccion } from './address';
 import {
@@ -52,7 +53,7 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
     if (sinDireccion) momentos.current.apertura = Date.now();
   }, [sinDireccion]);
   const cerrarLoDeAdelante = useEffectEvent(() => {
-    if (closeTopmost()) return true;
+    if (closeTopmost() || foldPanelInFront()) return true;
     // What was opened from elsewhere leads back there, and not to a list that nobody has seen.
     const { paso, apertura } = momentos.current;
     if (!sinDireccion || apertura < paso + ONE_STEP_MS) return false;

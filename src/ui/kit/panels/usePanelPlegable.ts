@@ -1,5 +1,6 @@
-import { type RefObject, useLayoutEffect, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { useIsShown } from '../../shown';
 import { useToggleGuardado } from './useToggleGuardado';
 
 /** Under this a panel leaves no room for what it leads to. */
@@ -25,6 +26,16 @@ export function useEsAngosto(frame: RefObject<HTMLElement | null>): boolean {
   return esAngosto;
 }
 
+/** Panels that cover their section, and fold again. */
+const inFront = new Set<() => void>();
+
+/** Folds what covers the section that is shown, and answers whether anything did. */
+export function foldPanelInFront(): boolean {
+  const [fold] = inFront;
+  fold?.();
+  return fold !== undefined;
+}
+
 /**
  * Whether the panel of a section is folded: as it was left. Where `frame`, which holds both, is narrow,
  * the panel is folded until it is asked for, and then covers all of it.
@@ -32,5 +43,14 @@ export function useEsAngosto(frame: RefObject<HTMLElement | null>): boolean {
 export function usePanelPlegable(storageKey: string, frame: RefObject<HTMLElement | null>) {
   const esAngosto = useEsAngosto(frame);
   const [value, alternar] = useToggleGuardado(storageKey, false, esAngosto);
+  const isShown = useIsShown();
+  const fold = useEffectEvent(() => alternar());
+  const covers = esAngosto && value && isShown;
+  useEffect(() => {
+    if (!covers) return;
+    const close = () => fold();
+    inFront.add(close);
+    return () => void inFront.delete(close);
+  }, [covers]);
   return { cerrada: esAngosto ? !value : value, alternar, esAngosto };
 }
