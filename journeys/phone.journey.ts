@@ -75,7 +75,7 @@ test('Back closes what is in front, and a board else stays open when its page is
   await page.getByRole('button', { name: 'Canvas', exact: true }).tap();
   const board = page.locator('.excalidraw canvas').last();
   const back = page.getByRole('button', { name: 'Volver al listado' });
-  const item = page.getByText('Mapa de marzo');
+  const item = page.getByRole('button', { name: 'Mapa de marzo' });
   await item.waitFor();
   // What opens at once came with its section, and leads back out of it.
   await page.waitForTimeout(1600);
