@@ -53,6 +53,7 @@ export class UndoneStep {
 
   /** Lines that others have gone on with become what they were before, with all that they say now. */
   giveBack() {
+    knownLetters(this.transaction.doc).followBack(this.transaction);
     for (const [line, former] of this.formerLines) {
       if (!former || isGone(former.line)) continue;
       const [block, home] = [line.parent, former.line.parent] as [Y.XmlElement, Y.XmlElement];

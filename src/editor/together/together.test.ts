@@ -217,6 +217,20 @@ test('what comes back when one takes back a step parts no word that a colleague 
   for (const one of [ana, beto]) expect(words(one)).toEqual(['uno de Betodos', 'tres']);
 });
 
+test('what a colleague has gone on with in joined lines stays behind its words when they are parted again', () => {
+  const [ana, beto] = threeLines();
+  placeCursor(ana.editor, 'dos', 0);
+  ana.editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  hear(beto);
+  type(beto, linesIn(beto.editor.document)[0], ' de');
+  hear(ana);
+  ana.editor.undo();
+  hear(beto);
+  type(beto, undefined, ' Beto');
+  hear(ana);
+  for (const one of [ana, beto]) expect(words(one)).toEqual(['uno', 'dos de Beto', 'tres']);
+});
+
 test.each([
   ['make a heading of it', (editor: RichEditor) => editor.updateBlock('dos', { type: 'heading' })],
   ['indent it', (editor: RichEditor) => editor.nestBlock()],

@@ -30,6 +30,12 @@ interface Followers {
   place: Place;
 }
 
+/** Of a letter that stands twice, which one is left. */
+interface Double {
+  stays: Y.ID;
+  goes: Y.ID;
+}
+
 type Added = Map<string | undefined, Y.XmlElement>;
 
 const MOST_LINES = 1_000;
@@ -51,7 +57,7 @@ class Letters {
   private readonly moves = new Map<string, number>();
   private heard: Heard | null = null;
   private followers: Followers[] = [];
-  private doubles: { stays: Y.ID; goes: Y.ID }[] = [];
+  private doubles: Double[] = [];
   /** Own letters that are gone and stand elsewhere already. */
   private kept: Y.ID[] = [];
   /** Lines that were written anew in vain, and may be empty soon. */
@@ -103,15 +109,7 @@ class Letters {
     if (followers.length + doubles.length + kept.length + left.size === 0) return;
     doc.transact((transaction) => {
       nameDeleted(transaction, [...kept, ...followers.flatMap(({ ids }) => ids)]);
-      for (const { ids, text, place } of followers) {
-        for (const id of ids) remove(doc, id);
-        const first = this.insert(place, text);
-        for (const [at, id] of first ? ids.entries() : []) {
-          const now = nth(first as Y.ID, at);
-          this.copies.add(id, now);
-          this.moves.set(nameOf(now), this.movesOf(id) + 1);
-        }
-      }
+      this.move(followers);
     });
     // By themselves, so that nobody takes what was written just now for their copies.
     doc.transact(() => {
@@ -128,6 +126,30 @@ class Letters {
     });
     [this.followers, this.doubles, this.kept] = [[], [], []];
     this.added.clear();
+  }
+
+  private move(followers: readonly Followers[]) {
+    for (const { ids, text, place } of followers) {
+      for (const id of ids) remove(this.doc, id);
+      const first = this.insert(place, text);
+      for (const [at, id] of first ? ids.entries() : []) {
+        const now = nth(first as Y.ID, at);
+        this.copies.add(id, now);
+        this.moves.set(nameOf(now), this.movesOf(id) + 1);
+      }
+    }
+  }
+
+  /** Has what others have gone on with behind letters that an undone step takes away follow them to where they were. */
+  followBack({ deleteSet, beforeState }: Y.Transaction) {
+    const isOld = ({ client, clock }: Y.ID) => clock < (beforeState.get(client) ?? 0);
+    const going = lettersIn(deleteSet).flatMap((id) => {
+      const stays = this.copies.now(id);
+      return stays ? [{ goes: id, stays }] : [];
+    });
+    this.followers = [];
+    this.findBehind(going, isOld);
+    this.move(this.followers.splice(0));
   }
 
   /** What is done here. */
@@ -151,7 +173,7 @@ class Letters {
       for (const line of lines) this.findFollowers(line, isOwn, isKnown);
     } else this.noteLate(step.lateLines(change));
     this.findTorn(step, isOwn, isKnown);
-    this.findBehindDoubles(isOwn);
+    this.findBehind(this.doubles, isOwn);
     this.followers = this.followers.filter(({ ids }) =>
       ids.some((id) => !this.copies.isThere(id) || this.movesOf(id) < MOST_MOVES),
     );
@@ -242,12 +264,16 @@ class Letters {
       !letter.isTaken &&
       !letter.wasGone &&
       (letter.isGone ? !isReplaced(letter) : !isKnown(letter.id));
+    /** Those that stand behind what they were written behind. */
+    const settled = new Set<string>();
     let end = -1;
     for (const [at, letter] of letters.entries()) {
-      const { id, sign, isGone } = letter;
+      const { id, sign, isGone, origins } = letter;
+      const isSettled = !isFree(letter) || (origins?.[0] && settled.has(nameOf(origins[0])));
+      if (isSettled && !isGone) settled.add(nameOf(id));
       if (!isOwn(id)) continue;
       if (isGone && !letter.isTaken && !letter.wasGone && isReplaced(letter)) this.kept.push(id);
-      if (!isFree(letter)) continue;
+      if (!isFree(letter) || settled.has(nameOf(id))) continue;
       const last = this.followers.at(-1);
       if (last && end === at) {
         last.ids.push(id);
@@ -306,11 +332,11 @@ class Letters {
     }
   }
 
-  /** Own letters behind some that go, because somebody else's stay, go there, too. */
-  private findBehindDoubles(isOwn: IsTheirs) {
-    const going = new Map(this.doubles.map(({ stays, goes }) => [nameOf(goes), stays]));
+  /** Own letters behind some that go, because others stay, go there, too. */
+  private findBehind(doubles: readonly Double[], isOwn: IsTheirs) {
+    const going = new Map(doubles.map(({ stays, goes }) => [nameOf(goes), stays]));
     const texts = new Set(
-      this.doubles.map(({ goes }) => (Y.getItem(this.doc.store, goes) as Y.Item).parent),
+      doubles.map(({ goes }) => (Y.getItem(this.doc.store, goes) as Y.Item).parent),
     );
     for (const text of texts) {
       if (!(text instanceof Y.XmlText)) continue;
@@ -434,6 +460,13 @@ function placeIn({ letters }: Line, taken: readonly Letter[], used: ReadonlySet<
   }
   return -1;
 }
+
+const lettersIn = ({ clients }: Taken): Y.ID[] =>
+  [...clients].flatMap(([client, all]) =>
+    all.flatMap(({ clock, len }) =>
+      Array.from({ length: len }, (_, at) => Y.createID(client, clock + at)),
+    ),
+  );
 
 function indexIn(item: Y.Item, { clock }: Y.ID): number {
   let index = clock - item.id.clock;
