@@ -1,6 +1,7 @@
 import { eventBus } from '../../backend/events';
 import { TASKS, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { estadoDeMenu, type ManejadoresDeTarea } from '../../taskPieces/menu/actions';
 import { MenuDeTarea } from '../../taskPieces/menu/MenuDeTarea';
@@ -33,7 +34,8 @@ export function MenuDeTareaHallada({
   const { getToken } = useAuth();
   const { rows } = useRows(TASKS, workspaceId);
   const abierta = rows.find(({ id }) => String(id) === String(tarea.id));
-  const isReadOnly = tarea.read_only || abierta?.read_only;
+  const mayWrite = useMayIn(workspaceId, 'write');
+  const isReadOnly = !mayWrite || tarea.read_only || abierta?.read_only;
 
   const cambiar = async (cambio: CambioDeTarea) => {
     try {
