@@ -27,10 +27,15 @@ export async function saveScene(
   sent: Scene,
   userId: string,
 ): Promise<void> {
-  const { content, workspace_id: workspaceId } = await db.one<{
+  const {
+    content,
+    texts,
+    workspace_id: workspaceId,
+  } = await db.one<{
     content: Scene | null;
+    texts: string;
     workspace_id: string;
-  }>(sql`select content, workspace_id from canvases where id = ${id} for update`);
+  }>(sql`select content, texts, workspace_id from canvases where id = ${id} for update`);
   // Only now: a query that waits for a row sees other tables as they were before it waited.
   const keys = await db.many<{ key: string }>(sql`
     select key from canvas_pictures where canvas_id = ${id}`);
@@ -52,7 +57,11 @@ export async function saveScene(
   await db.run(sql`
     delete from canvas_pictures where canvas_id = ${id} and not key = any(${shown}::text[])`);
   await db.run(sql`
-    update canvases set content = ${storableJson({ ...scene, files: {} })}::json,
-      texts = ${textsOf(scene)}, updated_at = now()
+    update canvases set content = ${storableJson({ ...scene, files: {} })}::json, updated_at = now()
     where id = ${id}`);
+  // Most strokes write nothing, and its words need not be told apart again.
+  const written = textsOf(scene);
+  if (written !== texts) {
+    await db.run(sql`update canvases set texts = ${written} where id = ${id}`);
+  }
 }
