@@ -36,7 +36,7 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
   const closure = useClosure({ closed_at, closure_id });
   const atlas = useAtlasIndex(workspaceId, entidades);
   const estados = estadosDe(day.date);
-  const ocultos = useOcultos(workspaceId, day.date);
+  const ocultos = useOcultos(workspaceId, day.date, isReadOnly);
   const ticks = useTicks(day.date, estados);
   const now = useReminderTick(text, day.date);
 
@@ -155,13 +155,15 @@ function Ignorados({ ocultos: { ocultos, alternar } }: { ocultos: Ocultos }) {
       {[...ocultos].map((key) => (
         <div key={key} className={styles.ignored}>
           <span>{key.charAt(0).toUpperCase() + key.slice(1)}</span>
-          <button
-            type="button"
-            title={traducir('Restaurar etiqueta')}
-            onClick={() => alternar(key)}
-          >
-            {traducir('Restaurar')}
-          </button>
+          {alternar && (
+            <button
+              type="button"
+              title={traducir('Restaurar etiqueta')}
+              onClick={() => alternar(key)}
+            >
+              {traducir('Restaurar')}
+            </button>
+          )}
         </div>
       ))}
     </SeccionDelPanel>

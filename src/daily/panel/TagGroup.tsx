@@ -27,6 +27,7 @@ const OTRO_TIPO = {
 export function TagGroup(props: TagGroupProps) {
   const { titulo, tipo, nombres, atlas, ocultos, isClosed } = props;
   const { agregar } = useEntidades();
+  const { alternar } = ocultos;
   const shown = nombres.filter((name) => {
     const entity = atlas.find(name, tipo) ?? atlas.find(name);
     const isOther = entity && tipoDe(entity) !== tipo;
@@ -44,10 +45,11 @@ export function TagGroup(props: TagGroupProps) {
           onClick: () => void agregar({ name, type: other.tipo }),
         },
       tipo !== 'entity' &&
-        !isClosed && {
+        !isClosed &&
+        alternar && {
           label: traducir('Ignorar'),
           icono: Ban,
-          onClick: () => ocultos.alternar(claveSinAcentos(name)),
+          onClick: () => alternar(claveSinAcentos(name)),
         },
     ];
   };

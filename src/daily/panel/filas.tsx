@@ -232,6 +232,7 @@ interface OcultarProps {
 function Ocultar({ kind, text, ocultos: { ocultos, alternar } }: OcultarProps) {
   const key = ignoreKey(kind, text);
   const isHidden = ocultos.has(key);
+  if (!alternar) return null;
   return (
     <IconButton size="sm" label={NOMBRES[kind][isHidden ? 1 : 0]} onClick={() => alternar(key)}>
       {isHidden ? <Check size={12} /> : <Ban size={12} />}

@@ -4,8 +4,11 @@ import { useAuth } from '../../backend/session';
 import { toggledIn } from '../../records/toggled';
 import { useIgnoradas } from '../lines/useIgnoradas';
 
-/** What somebody hid from the findings of a day, on whatever device. It is hidden on that day alone. */
-export function useOcultos(workspaceId: string, date: string) {
+/**
+ * What somebody hid from the findings of a day, on whatever device. It is hidden on that day alone. Whoever may only
+ * read hides nothing.
+ */
+export function useOcultos(workspaceId: string, date: string, isReadOnly: boolean) {
   const { getToken } = useAuth();
   const ocultos = useIgnoradas(date);
   useEffect(() => {
@@ -13,7 +16,7 @@ export function useOcultos(workspaceId: string, date: string) {
   }, [workspaceId, date, getToken]);
 
   const alternar = (key: string) => setIgnoredMarks(workspaceId, date, toggledIn(ocultos, key));
-  return { ocultos, alternar };
+  return { ocultos, alternar: isReadOnly ? null : alternar };
 }
 
 export type Ocultos = ReturnType<typeof useOcultos>;
