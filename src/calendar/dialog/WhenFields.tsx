@@ -23,36 +23,40 @@ export function WhenFields({ form, edit, disabled }: WhenFieldsProps) {
         {traducir('Todo el día')}
       </Checkbox>
       <div className={styles.line}>
-        <CampoDeFecha
-          etiqueta={traducir('Empieza')}
-          vacio={traducir('Elegir fecha…')}
-          valor={startDate}
-          onCambiar={(date) => date && edit({ startDate: date })}
-        />
-        {!allDay && (
-          <CampoHora
-            {...hour}
+        <span className={styles.moment}>
+          <CampoDeFecha
             etiqueta={traducir('Empieza')}
-            value={startTime}
-            onChange={(time) => edit({ startTime: time })}
+            vacio={traducir('Elegir fecha…')}
+            valor={startDate}
+            onCambiar={(date) => date && edit({ startDate: date })}
           />
-        )}
-        →
-        <CampoDeFecha
-          etiqueta={traducir('Termina')}
-          vacio={traducir('Elegir fecha…')}
-          valor={endDate}
-          min={startDate}
-          onCambiar={(date) => date && edit({ endDate: date })}
-        />
-        {!allDay && (
-          <CampoHora
-            {...hour}
+          {!allDay && (
+            <CampoHora
+              {...hour}
+              etiqueta={traducir('Empieza')}
+              value={startTime}
+              onChange={(time) => edit({ startTime: time })}
+            />
+          )}
+        </span>
+        <span className={styles.moment}>
+          →
+          <CampoDeFecha
             etiqueta={traducir('Termina')}
-            value={endTime}
-            onChange={(time) => edit({ endTime: time })}
+            vacio={traducir('Elegir fecha…')}
+            valor={endDate}
+            min={startDate}
+            onCambiar={(date) => date && edit({ endDate: date })}
           />
-        )}
+          {!allDay && (
+            <CampoHora
+              {...hour}
+              etiqueta={traducir('Termina')}
+              value={endTime}
+              onChange={(time) => edit({ endTime: time })}
+            />
+          )}
+        </span>
       </div>
     </fieldset>
   );
