@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withTemplate } from './ownTemplates';
+import { withOthersTemplates, withTemplate } from './ownTemplates';
 
 const own = (id: string) => ({ id, label: id, structure: '# x' });
 
@@ -11,4 +11,14 @@ test.each([
   const rules = { most: 2, prefix: 'doc_', now: 7 };
   const saved = withTemplate([own('a'), own('b')], draft, rules);
   expect(saved?.list.map(({ id, label }) => `${id} ${label}`)).toEqual(entries);
+});
+
+test('two who write in one template both keep their words', () => {
+  const template = (structure: string, label = 'Ventas') => ({ id: 'a', label, structure });
+  const before = template('# Precio\n\n# Pasos');
+  const others = template('# Precio y plazos\n\n# Pasos', 'Ventas 2');
+  const own = template('# Precio\n\n# Pasos que siguen');
+  const both = [template('# Precio y plazos\n\n# Pasos que siguen', 'Ventas 2')];
+  expect(withTemplate([others], own, { most: 2, prefix: 'doc_', before })?.list).toEqual(both);
+  expect(withOthersTemplates([before], [others], [own])).toEqual(both);
 });

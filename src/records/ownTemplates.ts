@@ -1,3 +1,4 @@
+import { mergePlainText } from './mergeContents';
 import type { DocTemplate } from './workspace';
 
 /** A template that a workspace wrote itself, among those to choose from. */
@@ -21,6 +22,8 @@ interface Rules {
   most: number;
   /** What the id of a new one begins with. */
   prefix: string;
+  /** The template as it was when the draft began. */
+  before?: TemplateDraft;
   now?: number;
 }
 
@@ -28,7 +31,7 @@ interface Rules {
 export function withTemplate(
   list: readonly DocTemplate[],
   { id, label = '', structure = '', instruction }: TemplateDraft,
-  { most, prefix, now = Date.now() }: Rules,
+  { most, prefix, before, now = Date.now() }: Rules,
 ): { list: DocTemplate[]; id: string } | null {
   const written = {
     label: label.trim(),
@@ -38,11 +41,28 @@ export function withTemplate(
   if (!written.label || !written.structure) return null;
   const known = list.find((entry) => entry.id === id);
   if (known) {
-    const changed = list.map((entry) => (entry === known ? { ...entry, ...written } : entry));
+    const united = { ...known, ...(before ? withOthersWords(written, before, known) : written) };
+    const changed = list.map((entry) => (entry === known ? united : entry));
     return { list: changed, id: known.id };
   }
   const made = { id: `${prefix}${now}`, emoji: NEW_EMOJI, ...written };
   return { list: [...list, made].slice(-most), id: made.id };
+}
+
+/** What somebody made of a template, with what others have written in it since it was like `before`. */
+function withOthersWords<Own extends TemplateDraft>(
+  own: Own,
+  before: TemplateDraft,
+  others: TemplateDraft,
+): Own {
+  const united = (field: 'structure' | 'instruction') =>
+    mergePlainText(own[field] ?? '', before[field] ?? '', others[field] ?? '');
+  return {
+    ...own,
+    label: own.label === before.label ? others.label : own.label,
+    structure: united('structure'),
+    ...(own.instruction !== undefined && { instruction: united('instruction') }),
+  };
 }
 
 /** Three lists of templates that a workspace keeps for everybody who writes in it. */
@@ -64,9 +84,10 @@ export function withOthersTemplates(
     return !known || wordsOf(known) !== wordsOf(each);
   };
   const kept = others.flatMap((each) => {
-    const written = mine.get(each.id);
-    if (written) return isMine(written) ? written : each;
-    return before.has(each.id) ? [] : each;
+    const [written, known] = [mine.get(each.id), before.get(each.id)];
+    if (!written) return known ? [] : each;
+    if (!isMine(written)) return each;
+    return known ? withOthersWords(written, known, each) : written;
   });
   return [...kept, ...own.filter((each) => !theirs.has(each.id) && isMine(each))];
 }

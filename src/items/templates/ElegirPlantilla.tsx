@@ -71,7 +71,7 @@ export function ElegirPlantilla<Kind extends Plantilla>({
     setDraft({ id, label, instruction, structure: structure || ejemplo });
 
   async function keep(written: TemplateDraft) {
-    const saved = withTemplate(own, written, { most, prefix });
+    const saved = withTemplate(own, written, { most, prefix, before: draft ?? {} });
     // What couldn't be kept stays open, with all that was written.
     if (!saved || (await onGuardar(saved.list.map(asStored))) === false) return false;
     setDraft(null);
