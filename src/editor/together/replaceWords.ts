@@ -5,9 +5,8 @@ import { changeOfText } from '../../records/textChange';
 import type { Placed } from './placeBlocks';
 
 /**
- * Has what is written in a line, or in the cells of a table, stand right behind what it was written behind, and before the
- * words whose place it takes. The library puts it behind these, just where a colleague may be going on with the line: then
- * it would be chance whose words come first.
+ * Has the words that take the place of others in a line, or in the cells of a table, stand before these. The library puts
+ * them behind, just where a colleague may be going on with the line: then it would be chance whose words come first.
  */
 export function replaceWords(
   piece: unknown,
@@ -30,7 +29,7 @@ export function replaceWords(
     if (isEachThere) placed.set(piece, node);
   } else if (pieces.length === 1 && text instanceof Y.XmlText && isWords(node)) {
     const { at, removed, inserted } = changeOfText(wordsIn(text), node.textContent);
-    if (!inserted) return;
+    if (!removed || !inserted) return;
     placed.set(piece, node);
     insertBehind(text, at, inserted);
     text.delete(at + inserted.length, removed);

@@ -199,24 +199,6 @@ test('whoever has replaced a word in an indented line goes on there when a colle
   expect(words(ana)).toEqual(['uno', 'doscientos mil', 'tres!']);
 });
 
-test('what comes back when one takes back a step parts no word that a colleague has written there since', () => {
-  const [ana, beto] = threeLines();
-  const [line] = linesIn(ana.editor.document);
-  placeCursor(ana.editor, 'dos', 0);
-  ana.editor._tiptapEditor.commands.keyboardShortcut('Backspace');
-  hear(beto);
-  placeCursor(beto.editor, line?.id ?? '', 3);
-  type(beto, undefined, ' de');
-  hear(ana);
-  ana.editor.undo();
-  hear(beto);
-  type(beto, undefined, ' Beto');
-  hear(ana);
-  ana.editor.redo();
-  hear(beto);
-  for (const one of [ana, beto]) expect(words(one)).toEqual(['uno de Betodos', 'tres']);
-});
-
 test('what a colleague has gone on with in joined lines stays behind its words when they are parted again', () => {
   const [ana, beto] = threeLines();
   placeCursor(ana.editor, 'dos', 0);
