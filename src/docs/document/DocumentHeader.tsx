@@ -70,7 +70,8 @@ export function DocumentHeader(props: DocumentHeaderProps) {
               getContainer={() => area.current}
               onExportZip={() => void handleExportZip()}
             />
-            {canEdit && (
+            {/* Whoever was given a folder can't invite others to what lies in it. */}
+            {canEdit && document.is_shared_root !== false && (
               <IconButton
                 label={
                   document.shared ? traducir('Invitar a otros') : traducir('Publicar documento')
