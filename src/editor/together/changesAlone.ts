@@ -46,14 +46,20 @@ export const changesAlone = createExtension(() => ({
 function tellChanges(binding: ProsemirrorBinding): void {
   const tell = binding._prosemirrorChanged;
   binding._prosemirrorChanged = (text: Node) => {
-    if (text === DRAWN.getState(binding.prosemirrorView.state)) return;
+    const { state } = binding.prosemirrorView;
+    if (text === DRAWN.getState(state)) return;
+    const now = new Map<unknown, Node>();
     const [shared, shown] = [binding.type.get(0), text.firstChild];
     binding.doc.transact(() => {
-      const placed = placeBlocks(binding.type, text, binding.mapping);
+      placeBlocks(binding.type, text, {
+        before: binding.mapping,
+        now,
+        caret: state.selection.$head,
+      });
       if (shared instanceof Y.XmlElement && shared.nodeName === shown?.type.name) {
         updateYFragment(binding.doc, shared, shown, binding);
       }
-      for (const [piece, node] of placed) binding.mapping.set(piece as Y.XmlElement, node);
+      for (const [piece, node] of now) binding.mapping.set(piece as Y.XmlElement, node);
       tell.call(binding, text);
     }, ySyncPluginKey);
   };

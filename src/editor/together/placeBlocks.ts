@@ -1,43 +1,42 @@
-import { Node } from 'prosemirror-model';
+import { Node, type ResolvedPos } from 'prosemirror-model';
 import * as Y from 'yjs';
-import { replaceWords } from './replaceWords';
+import { placeWords } from './placeWords';
 
-/** What an editor shows for each piece of a shared text. */
-type Shown = ReadonlyMap<unknown, unknown>;
-export type Placed = Map<unknown, Node>;
+/** What an editor shows of a shared text. */
+export interface Shown {
+  /** For each piece, until it was changed. */
+  before: ReadonlyMap<unknown, unknown>;
+  /** For each piece that holds a change. */
+  now: Map<unknown, Node>;
+  caret?: ResolvedPos;
+}
 
 /**
  * Has the blocks in a piece of a shared text stand where they stand in the editor, before the library compares the two.
  * By itself that takes neighbours for one another where a line was moved or parted, and writes the words of one into the
- * other: whoever types there would go on in the wrong line. Answers what the editor shows for each piece that holds a
- * change: the library finds them alike then, and would go on reckoning with what they were.
+ * other: whoever types there would go on in the wrong line. It also finds them alike then, and would go on reckoning with
+ * what they were: `now` says what they are.
  */
-export function placeBlocks(
-  piece: Y.XmlFragment,
-  node: Node,
-  shown: Shown,
-  placed: Placed = new Map(),
-): Placed {
-  placed.set(piece, node);
+export function placeBlocks(piece: Y.XmlFragment, node: Node, shown: Shown) {
+  shown.now.set(piece, node);
   const isList = GROUPS.has(node.type.name);
   const isSame = piece instanceof Y.XmlElement && piece.getAttribute('id') === node.attrs.id;
-  if (!isList && isSame) replaceWords(piece.get(0), node.firstChild, shown, placed);
+  if (!isList && isSame) placeWords(piece.get(0), node.firstChild, shown);
   const [group, nodes] = isList ? [piece, node] : [piece.toArray().at(-1), node.lastChild];
   const isGroup = group instanceof Y.XmlElement && GROUPS.has(group.nodeName);
-  if (isGroup && nodes?.type.name === group.nodeName) placeIn(group, nodes, shown, placed);
-  return placed;
+  if (isGroup && nodes?.type.name === group.nodeName) placeIn(group, nodes, shown);
 }
 
 /** What holds blocks and nothing else. */
 const GROUPS = new Set(['blockGroup', 'columnList', 'column']);
 
-function placeIn(group: Y.XmlElement, node: Node, shown: Shown, placed: Placed) {
-  placed.set(group, node);
+function placeIn(group: Y.XmlElement, node: Node, shown: Shown) {
+  shown.now.set(group, node);
   const nodes = node.children;
   const blocks = group.toArray() as Y.XmlElement[];
   const isShown = (at: number, place: number) => {
     const [block, node] = [blocks[at], nodes[place]];
-    return block !== undefined && node !== undefined && shown.get(block) === node;
+    return block !== undefined && node !== undefined && shown.before.get(block) === node;
   };
   let start = 0;
   while (isShown(start, start)) start++;
@@ -56,7 +55,7 @@ function placeIn(group: Y.XmlElement, node: Node, shown: Shown, placed: Placed) 
     if (added.length > 0) group.insert(at + 1, added);
     const [block, next] = [blocks[at], nodes[place]];
     if (at >= start && block && next && !isShown(at, place)) {
-      placeBlocks(block, next, shown, placed);
+      placeBlocks(block, next, shown);
     }
     [end, last] = [at, place];
   }
@@ -74,7 +73,7 @@ function placesIn(nodes: readonly Node[], blocks: readonly Y.XmlElement[], shown
   let last = -1;
   return places.map((place, at) => {
     const next = nodes[last + 1];
-    const before = shown.get(blocks[at]);
+    const before = shown.before.get(blocks[at]);
     const isRenamed =
       place < 0 &&
       !places.includes(last + 1) &&

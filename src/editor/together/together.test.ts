@@ -62,17 +62,24 @@ test.each([
   expect(words(beto)).toEqual(words(ana));
 });
 
-test('two who write at the end of one line don’t write into each other’s words', () => {
-  const [ana, beto] = [peer(15), peer(16)];
-  for (const letter of [0, 1, 2, 3]) {
-    type(ana, undefined, 'hola'[letter] ?? '');
-    type(beto, undefined, 'chau'[letter] ?? '');
-    hear(ana);
-    hear(beto);
-  }
-  expect(words(ana).join('')).toMatch(/^(holachau|chauhola)$/);
-  expect(words(beto)).toEqual(words(ana));
-});
+// Whose word comes first, the second letter of one is that which follows.
+test.each([
+  [15, 16],
+  [16, 15],
+])(
+  'two who write at the end of one line don’t write into each other’s words (%i, %i)',
+  (...ids) => {
+    const [ana, beto] = ids.map(peer) as [Peer, Peer];
+    for (const letter of [0, 1, 2, 3]) {
+      type(ana, undefined, 'hola'[letter] ?? '');
+      type(beto, undefined, 'chau'[letter] ?? '');
+      hear(ana);
+      hear(beto);
+    }
+    expect(words(ana).join('')).toMatch(/^(holachau|chauhola)$/);
+    expect(words(beto)).toEqual(words(ana));
+  },
+);
 
 test.each([
   ['a line', 'Cambiada otra'],
@@ -197,6 +204,24 @@ test('whoever has replaced a word in an indented line goes on there when a colle
   hear(ana);
   type(ana, undefined, ' mil');
   expect(words(ana)).toEqual(['uno', 'doscientos mil', 'tres!']);
+});
+
+test('what comes back when one takes back a step parts no word that a colleague has written there since', () => {
+  const [ana, beto] = threeLines();
+  const [line] = linesIn(ana.editor.document);
+  placeCursor(ana.editor, 'dos', 0);
+  ana.editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  hear(beto);
+  placeCursor(beto.editor, line?.id ?? '', 3);
+  type(beto, undefined, ' de');
+  hear(ana);
+  ana.editor.undo();
+  hear(beto);
+  type(beto, undefined, ' Beto');
+  hear(ana);
+  ana.editor.redo();
+  hear(beto);
+  for (const one of [ana, beto]) expect(words(one)).toEqual(['uno de Betodos', 'tres']);
 });
 
 test('what a colleague has gone on with in joined lines stays behind its words when they are parted again', () => {

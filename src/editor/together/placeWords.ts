@@ -1,21 +1,18 @@
 import type { Node } from 'prosemirror-model';
 import * as Y from 'yjs';
 import { insertBehind } from '../../records/insideYjs';
-import { changeOfText } from '../../records/textChange';
-import type { Placed } from './placeBlocks';
+import { changeOfText, type TextChange } from '../../records/textChange';
+import type { Shown } from './placeBlocks';
 
 /**
- * Has the words that take the place of others in a line, or in the cells of a table, stand before these. The library puts
- * them behind, just where a colleague may be going on with the line: then it would be chance whose words come first.
+ * Has what is written in a line, or in the cells of a table, stand where the cursor was, and before the words whose place it
+ * takes. By itself the library takes a letter for the same one of a colleague beside it, and puts words behind those that
+ * they replace, just where a colleague may be going on with the line: each would tear the other's words.
  */
-export function replaceWords(
-  piece: unknown,
-  node: Node | null,
-  shown: ReadonlyMap<unknown, unknown>,
-  placed: Placed,
-) {
+export function placeWords(piece: unknown, node: Node | null, shown: Shown) {
   const isSame = piece instanceof Y.XmlElement && piece.nodeName === node?.type.name;
-  if (!isSame || shown.get(piece) === node) return;
+  if (!isSame || shown.before.get(piece) === node) return;
+  shown.now.set(piece, node);
   const pieces = piece.toArray();
   const [text] = pieces;
   if (!node.isTextblock) {
@@ -23,17 +20,22 @@ export function replaceWords(
     for (const [place, child] of node.children.entries()) {
       // Of a table with more rows than before, or less, the library tells the others.
       if (!isEachThere && beginOf(pieces[place]) !== child.firstChild?.textContent) return;
-      replaceWords(pieces[place], child, shown, placed);
+      placeWords(pieces[place], child, shown);
     }
-    // The library finds the whole alike once its words are.
-    if (isEachThere) placed.set(piece, node);
   } else if (pieces.length === 1 && text instanceof Y.XmlText && isWords(node)) {
-    const { at, removed, inserted } = changeOfText(wordsIn(text), node.textContent);
-    if (!removed || !inserted) return;
-    placed.set(piece, node);
+    const caret = shown.caret?.parent === node ? shown.caret.parentOffset : -1;
+    const { at, removed, inserted } = changeBefore(caret, wordsIn(text), node.textContent);
+    if (!inserted) return;
     insertBehind(text, at, inserted);
     text.delete(at + inserted.length, removed);
   }
+}
+
+function changeBefore(caret: number, before: string, after: string): TextChange {
+  const change = changeOfText(before, after);
+  const at = caret - change.inserted.length;
+  const isTyped = at >= 0 && before === after.slice(0, at) + after.slice(caret);
+  return isTyped ? { at, removed: 0, inserted: after.slice(at, caret) } : change;
 }
 
 const isWords = (line: Node) => line.children.every(({ isText }) => isText);
