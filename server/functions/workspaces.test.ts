@@ -99,6 +99,20 @@ test('a style that somebody writes takes away none that others wrote, changed or
   ]);
 });
 
+test('two who write the instructions of a digest both keep their words', async () => {
+  const ana = await server.person();
+  const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;
+  const save = async (report_instructions: string, instructions_base?: string) => {
+    const change = { workspace_id: id, report_instructions, instructions_base };
+    return (await ana.call('update-workspace', change, 'PUT')).body.data.report_instructions;
+  };
+  await save('Ventas\nProducto');
+  await save('Ventas del mes\nProducto', 'Ventas\nProducto');
+  expect(await save('Ventas\nProducto y equipo', 'Ventas\nProducto')).toBe(
+    'Ventas del mes\nProducto y equipo',
+  );
+});
+
 test('what is missing says so, and never as a success', async () => {
   const ana = await server.person();
   expect((await ana.call('read-minds')).status).toBe(501);

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mergePlainText } from '../../src/records/mergeContents';
 import { TEMPLATE_LISTS, withOthersTemplates } from '../../src/records/ownTemplates';
 import type {
   WorkspaceRecord,
@@ -87,6 +88,8 @@ export const updateWorkspace = serverFunction({
     name: name.optional(),
     workspace_type: workspaceType.optional(),
     report_instructions: z.string().max(100_000).nullish(),
+    /** What these grew from: what others wrote there since then stays. */
+    instructions_base: z.string().nullish(),
     settings: settingsInput.optional(),
     /** What others wrote in the lists of templates since then stays. */
     settings_base: templatesBase.optional(),
@@ -97,7 +100,8 @@ export const updateWorkspace = serverFunction({
     return can(isOfWriting ? 'write' : 'administer', workspace_id);
   },
   async run({ db, services, user, workspaceId, input, afterCommit }) {
-    const { workspace_id: _, settings: given = {}, settings_base: base = {}, ...fields } = input;
+    const { workspace_id: _, settings: given = {}, settings_base: base = {}, ...others } = input;
+    const fields = await withOthersInstructions(db, workspaceId, others);
     const changed = {
       ...given,
       ...(await joinedTemplates(db, workspaceId, base, given)),
@@ -106,9 +110,9 @@ export const updateWorkspace = serverFunction({
       ...('momentum_email_time' in given && { momentum_chosen_at: new Date().toISOString() }),
     };
     // The first to say it decides: texts have been read by it since.
-    const { month_first, ...others } = changed;
+    const { month_first, ...newest } = changed;
     const order = json(month_first === undefined ? {} : { month_first });
-    const settings = sql`${order} || settings || ${json(others)}`;
+    const settings = sql`${order} || settings || ${json(newest)}`;
     const changes = assignments({ ...fields, settings });
     const workspace = await db.one<WorkspaceRow>(
       sql`update workspaces set ${changes} where id = ${workspaceId} returning *`,
@@ -126,6 +130,24 @@ export const updateWorkspace = serverFunction({
     return workspace;
   },
 });
+
+interface Instructions {
+  report_instructions?: string | null | undefined;
+  instructions_base?: string | null | undefined;
+}
+
+async function withOthersInstructions<Fields extends Instructions>(
+  db: Database,
+  workspaceId: string,
+  { instructions_base: base, ...fields }: Fields,
+) {
+  const { report_instructions: own } = fields;
+  if (base === undefined || own === undefined) return fields;
+  const { report_instructions: others } = await db.one<Pick<WorkspaceRow, 'report_instructions'>>(
+    sql`select report_instructions from workspaces where id = ${workspaceId} for update`,
+  );
+  return { ...fields, report_instructions: mergePlainText(own ?? '', base ?? '', others ?? '') };
+}
 
 type Templates = z.infer<typeof templatesBase>;
 

@@ -21,9 +21,15 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
   /** The templates that those in `changed` grew from. */
   const [settings_base, setBase] = useState<WorkspaceSettings>({});
   const digests = useUnsentForm<Digests>(`digests_${workspace.id}`, AS_STORED);
-  const { instructions } = digests.form;
+  const { instructions, instructions_base } = digests.form;
   const { patchWorkspaceSettings } = useWorkspace();
-  const written = instructions === undefined ? {} : { report_instructions: instructions };
+  const written =
+    instructions === undefined
+      ? {}
+      : {
+          report_instructions: instructions,
+          ...(instructions_base !== undefined && { instructions_base }),
+        };
 
   const { ocupado, error, ejecutar } = useConfirmacion(async () => {
     const isRenamed = name.trim() !== opened.name;
@@ -64,7 +70,8 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     saveWith,
     /** Of digests. Unless they were changed, only the server knows them. */
     instructions,
-    setInstructions: (text: string) => digests.change({ instructions: text }),
+    setInstructions: (text: string, stored: string) =>
+      digests.change({ instructions: text, instructions_base: instructions_base ?? stored }),
     forgetInstructions: digests.forget,
     /** As they will be. */
     settings: { ...workspace.settings, ...changed },
@@ -83,8 +90,10 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
 
 interface Digests {
   instructions: string | undefined;
+  /** What they grew from. */
+  instructions_base: string | undefined;
 }
 
-const AS_STORED: Digests = { instructions: undefined };
+const AS_STORED: Digests = { instructions: undefined, instructions_base: undefined };
 
 export type WorkspaceDraft = ReturnType<typeof useWorkspaceDraft>;

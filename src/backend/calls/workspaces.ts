@@ -65,11 +65,11 @@ export async function fetchWorkspace(workspaceId: string, token?: Token) {
 
 type WorkspaceFields = Partial<
   Pick<WorkspaceRecord, 'name' | 'workspace_type' | 'settings' | 'report_instructions'>
-> & { settings_base?: WorkspaceSettings };
+> & { settings_base?: WorkspaceSettings; instructions_base?: string };
 
 /**
- * Only what is given changes; `settings` are merged key by key. Lists of templates are joined with what others wrote
- * since they were like in `settings_base`.
+ * Only what is given changes; `settings` are merged key by key. Lists of templates and instructions are joined with what
+ * others wrote since they were like in their base.
  */
 export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };

@@ -38,7 +38,7 @@ export function EstructuraDelDigest({ draft, stored }: EstructuraDelDigestProps)
             'Ej: Enfocate en temas de producto y tecnología. Incluí siempre una sección de OKRs del trimestre…',
           )}
           value={instructions ?? stored}
-          onChange={({ target }) => setInstructions(target.value)}
+          onChange={({ target }) => setInstructions(target.value, stored)}
         />
       </Field>
     </>
