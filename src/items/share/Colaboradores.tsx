@@ -1,5 +1,4 @@
-import { useId, useState } from 'react';
-import { ServerFunctionError } from '../../backend/caller';
+import { useEffect, useId, useState } from 'react';
 import { traducir } from '../../i18n';
 import type { Permission } from '../../records/sharing';
 import { Checkbox } from '../../ui/Field';
@@ -19,12 +18,23 @@ interface ColaboradoresProps {
   /** Whoever doesn't only adds people. */
   administra: boolean;
   alAbrirTeams: () => void;
+  onPuedeInvitar: (puede: boolean) => void;
 }
 
 /** The people with whom a document or recap is written, and the teams that have it. */
-export function Colaboradores({ recurso, id, administra, alAbrirTeams }: ColaboradoresProps) {
+export function Colaboradores({
+  recurso,
+  id,
+  administra,
+  alAbrirTeams,
+  onPuedeInvitar,
+}: ColaboradoresProps) {
   const titleId = useId();
-  const { gente, cargando, ilegible, error, setError, ...people } = useGente(recurso, id);
+  const { gente, cargando, ilegible, puedeInvitar, error, setError, ...people } = useGente(
+    recurso,
+    id,
+  );
+  useEffect(() => onPuedeInvitar(puedeInvitar), [onPuedeInvitar, puedeInvitar]);
   const texts = TEXTOS[recurso];
   const isDocument = recurso === 'document';
 
@@ -59,25 +69,32 @@ export function Colaboradores({ recurso, id, administra, alAbrirTeams }: Colabor
         <h3 id={titleId}>{traducir('Colaboradores')}</h3>
         <span className={styles.live}>{traducir('EN VIVO')}</span>
       </header>
-      <p className={styles.help}>{texts.invitacion}</p>
-      <FilaDeInvitar
-        idDeEmails={texts.idDeEmails}
-        onInvitar={invitar}
-        onEscribir={() => setError('')}
-        onEmailInvalido={() =>
-          setError(
-            traducir('Ingresá un email válido (ej: {{email}}).', { email: EMAIL_DE_EJEMPLO }),
-          )
-        }
-      />
-      {isDocument && (
+      {puedeInvitar && (
+        <>
+          <p className={styles.help}>{texts.invitacion}</p>
+          <FilaDeInvitar
+            idDeEmails={texts.idDeEmails}
+            onInvitar={invitar}
+            onEscribir={() => setError('')}
+            onEmailInvalido={() =>
+              setError(
+                traducir('Ingresá un email válido (ej: {{email}}).', { email: EMAIL_DE_EJEMPLO }),
+              )
+            }
+          />
+        </>
+      )}
+      {isDocument && puedeInvitar && (
         <Checkbox checked={includesTree} onChange={cambiarArbol}>
           {traducir('Incluir sub-documentos (todo el árbol)')}
         </Checkbox>
       )}
       {(error || ilegible) && (
         <p role="alert" className={styles.error}>
-          {error || reasonOf(ilegible, texts.sinPermiso)}
+          {error ||
+            (puedeInvitar
+              ? textoDeError(ilegible, traducir('No se pudo cargar la lista'))
+              : texts.sinPermiso)}
         </p>
       )}
       {cargando && <Spinner size="sm" label={traducir('Cargando…')} />}
@@ -107,9 +124,4 @@ export function Colaboradores({ recurso, id, administra, alAbrirTeams }: Colabor
       )}
     </section>
   );
-}
-
-function reasonOf(error: unknown, whenRefused: string): string {
-  const isRefused = error instanceof ServerFunctionError && error.status === 403;
-  return isRefused ? whenRefused : textoDeError(error, traducir('No se pudo cargar la lista'));
 }

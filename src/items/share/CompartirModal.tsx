@@ -1,4 +1,5 @@
 import { Share2 } from 'lucide-react';
+import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { MarcoDeModal } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
@@ -61,6 +62,7 @@ function Dialogo({
   const texts = TEXTOS[recurso];
   const enlace = useEnlacePublico(recurso, id, canPublish);
   const { propietario } = enlace.publicacion;
+  const [puedeInvitar, setPuedeInvitar] = useState(true);
   return (
     <MarcoDeModal
       ancho="lg"
@@ -72,7 +74,7 @@ function Dialogo({
         cancelar: traducir('Listo'),
         nota: canPublish
           ? propietario && `${traducir('Propietario:')} ${propietario}`
-          : traducir('Te lo compartieron: podés sumar gente, no publicarlo.'),
+          : puedeInvitar && traducir('Te lo compartieron: podés sumar gente, no publicarlo.'),
       }}
     >
       {enlace.cargando ? (
@@ -81,7 +83,13 @@ function Dialogo({
         </div>
       ) : (
         <div className={styles.cards}>
-          <Colaboradores recurso={recurso} id={id} administra={canPublish} alAbrirTeams={onClose} />
+          <Colaboradores
+            recurso={recurso}
+            id={id}
+            administra={canPublish}
+            alAbrirTeams={onClose}
+            onPuedeInvitar={setPuedeInvitar}
+          />
           {canPublish && <VistoPorFuera recurso={recurso} lugar={lugar} />}
           {canPublish && <EnlacePublico enlace={enlace} conArbol={recurso === 'document'} />}
         </div>

@@ -151,6 +151,7 @@ test('who received something only adds people, and reads why they can’t', asyn
   show(recap({ canPublish: false }));
   expect(text()).toContain(traducir('Invitar a otros'));
   await until(() => expect(text()).toContain(TEXTOS.meeting.sinPermiso));
+  expect(document.querySelector('[role=dialog] input')).toBeNull();
   expect(text()).not.toContain(traducir('Enlace público'));
   expect(new Set(names())).toEqual(new Set(['manage-shares']));
 });

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { ServerFunctionError } from '../../backend/caller';
 import {
   cambiarPermisoDirecto,
   compartirConEmail,
@@ -84,6 +85,8 @@ export function useGente(recurso: Recurso, id: RecursoId | null) {
     cargando: people.isPending && people.isFetching,
     /** Why the list can't be shown, as the server said it. */
     ilegible: people.error,
+    /** Whoever got it with a folder or a team, or only to read it, invites nobody. */
+    puedeInvitar: !(people.error instanceof ServerFunctionError && people.error.status === 403),
     error,
     setError,
     invitar,
