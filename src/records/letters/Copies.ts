@@ -1,5 +1,16 @@
 import * as Y from 'yjs';
-import { isSame, nameOf, nth } from './letter';
+import { NO_TEXT } from '../coediting';
+import type { Taken } from '../insideYjs';
+import { type IsTheirs, isSame, type Letter, nameOf, nth } from './letter';
+import type { Line, Written } from './Step';
+
+const MOST_LINES = 1_000;
+
+/** Of a letter that stands twice, which one is left. */
+export interface Double {
+  stays: Y.ID;
+  goes: Y.ID;
+}
 
 /** Which letters of a text are others written anew, as editors do where a line is moved, parted or made another kind. */
 export class Copies {
@@ -7,9 +18,13 @@ export class Copies {
   private readonly originals = new Map<string, Y.ID>();
   private readonly typedHere = new Map<string, boolean>();
   private readonly added: Y.ID[] = [];
+  private readonly doubles: Double[] = [];
+  /** Lines of which something was written anew. */
+  private readonly lines: Letter[][] = [];
 
   constructor(private readonly doc: Y.Doc) {}
 
+  /** What a letter was copied to, whether that is still there or not. */
   of = (id: Y.ID): readonly Y.ID[] => this.copies.get(nameOf(id)) ?? [];
 
   add(id: Y.ID, copy: Y.ID) {
@@ -56,12 +71,6 @@ export class Copies {
     return true;
   }
 
-  /** Whether a letter is one of these, or a copy of one. */
-  isFrom(id: Y.ID, names: ReadonlySet<string>): boolean {
-    const original = this.originals.get(nameOf(id));
-    return names.has(nameOf(id)) || (original !== undefined && this.isFrom(original, names));
-  }
-
   /** Whether others have written a letter elsewhere that has come back as `again`. */
   isBeside(id: Y.ID, again: Y.ID): boolean {
     return this.isThere(again) && this.of(id).some((copy) => this.below(copy, again));
@@ -79,15 +88,96 @@ export class Copies {
     return first.some((copy) => this.below(copy)) || this.isReplaced(original);
   }
 
+  /** Keeps a line, as others may take it out once more without having heard of that. */
+  remember(letters: Letter[]) {
+    this.lines.push(letters);
+    if (this.lines.length > MOST_LINES) this.lines.shift();
+  }
+
+  /** Lines that others had taken out before, of which whoever made the change hadn't heard. */
+  takenAgain(
+    taken: Taken,
+    now: Taken,
+    { isKnown, isWhole }: { isKnown: IsTheirs; isWhole?: boolean | undefined },
+  ): Line[] {
+    const isAgain = ({ id }: Letter) => {
+      if (!Y.isDeleted(taken, id) || Y.isDeleted(now, id)) return false;
+      const copies = this.of(id);
+      return copies.length > 0 ? !copies.some(isKnown) : !isWhole;
+    };
+    return this.lines
+      .filter((letters) => letters.some(isAgain))
+      .map((letters) => ({
+        letters: letters.map((letter) => ({
+          ...letter,
+          isTaken: isAgain(letter),
+          wasGone: true,
+          isGone: true,
+        })),
+      }));
+  }
+
+  /** Finds what was written anew of lines from which something was taken. */
+  find(lines: readonly Line[], written: readonly Written[], isKnown: IsTheirs) {
+    const byId = new Map(written.map((line) => [line.id, line]));
+    const used = new Set<Letter>();
+    const find = ({ piece, id }: Line, taken: readonly Letter[]): boolean => {
+      const own = id ? byId.get(id) : undefined;
+      const others = written.length > MOST_LINES ? [] : written;
+      for (const line of own ? [own, ...others] : others) {
+        const at = line.piece && line.piece === piece ? -1 : placeIn(line, taken, used);
+        if (at < 0) continue;
+        for (const [index, letter] of taken.entries()) {
+          const copy = line.letters[at + index] as Letter;
+          used.add(copy);
+          this.relate(letter, copy.id, isKnown);
+        }
+        return true;
+      }
+      return false;
+    };
+    for (const line of lines) {
+      const taken = line.letters.filter(({ isTaken }) => isTaken);
+      if (taken.length === 0) continue;
+      if (line.piece) this.remember(line.letters);
+      if (find(line, taken)) continue;
+      // Some may go because they stand elsewhere.
+      const rest = taken.filter(({ id }) => !this.now(id));
+      if (rest.length > 0 && rest.length < taken.length) find(line, rest);
+    }
+  }
+
+  private relate({ id, isErased }: Letter, copy: Y.ID, isKnown: IsTheirs) {
+    const copies = this.of(id);
+    if (copies.some(isKnown)) return;
+    // Who has taken it out had done so before.
+    if (isErased && copies.length === 0) this.doubles.push({ stays: id, goes: copy });
+    else this.add(id, copy);
+  }
+
   /** Letters that two have written anew at the same moment: which of them stays, and which goes. */
-  takeDoubles(): { stays: Y.ID; goes: Y.ID }[] {
-    const doubles = new Map<string, { stays: Y.ID; goes: Y.ID }>();
+  takeDoubles(): Double[] {
+    const doubles = new Map<string, Double>();
     for (const copy of this.added.splice(0)) {
       for (let id = this.originals.get(nameOf(copy)); id; id = this.originals.get(nameOf(id))) {
         const [stays, ...others] = this.of(id).flatMap((one) => this.below(one) ?? []);
         for (const goes of others) if (stays) doubles.set(nameOf(goes), { stays, goes });
       }
     }
-    return [...doubles.values()];
+    return [...this.doubles.splice(0), ...doubles.values()];
   }
+}
+
+/** Where in a line letters were written anew. Few may stand for some that were gone, and can't be read any more. */
+function placeIn({ letters }: Line, taken: readonly Letter[], used: ReadonlySet<Letter>): number {
+  const isUnread = ({ sign, wasGone }: Letter) => wasGone && sign === NO_TEXT;
+  if (2 * taken.filter(isUnread).length > taken.length) return -1;
+  for (let at = 0; at + taken.length <= letters.length; at++) {
+    const isThere = taken.every((letter, index) => {
+      const other = letters[at + index] as Letter;
+      return (letter.sign === other.sign || isUnread(letter)) && !used.has(other);
+    });
+    if (isThere) return at;
+  }
+  return -1;
 }

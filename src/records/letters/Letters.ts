@@ -1,9 +1,8 @@
 import * as Y from 'yjs';
-import { NO_TEXT } from '../coediting';
-import { insertBehind, isGone, itemsOf, nameDeleted, type Taken, takenBy } from '../insideYjs';
-import { blocksIn, blocksOf } from '../keepWords';
-import { Copies } from './Copies';
+import { isGone, itemsOf, nameDeleted, type Taken, takenBy } from '../insideYjs';
+import { Copies, type Double } from './Copies';
 import { type IsTheirs, isSame, type Letter, nameOf, nth } from './letter';
+import { type Added, remove, textOfBlock, tidy, writeBeside } from './pieces';
 import { type Block, type Line, Step, type Written } from './Step';
 
 /** A change that somebody else has made. */
@@ -19,8 +18,6 @@ export interface Heard {
 interface Place extends Block {
   beside?: Y.ID | undefined;
   isBefore?: boolean;
-  /** The letters among which they stood. */
-  among?: readonly Letter[];
 }
 
 /** Own letters that belong elsewhere. */
@@ -30,40 +27,30 @@ interface Followers {
   place: Place;
 }
 
-/** Of a letter that stands twice, which one is left. */
-interface Double {
-  stays: Y.ID;
-  goes: Y.ID;
-}
-
-type Added = Map<string | undefined, Y.XmlElement>;
-
-const MOST_LINES = 1_000;
 /** Times that a letter follows. Words that two wrote behind each other's would go on doing so. */
 const MOST_MOVES = 3;
 
 /**
  * Whoever moves a line, parts it or makes something else of it writes its letters anew, as far as they have heard of
  * them. Two rules keep the words whole: a letter goes where the one went that it was written behind, and of a letter
- * that two have written anew one stays. Everybody looks after the letters that they wrote themselves.
+ * that two have written anew one stays. Everybody looks after the letters that they wrote themselves, and whoever takes
+ * back a step after all that it takes away again.
+ *
+ * `expect` announces a change, `hear` finds out while it comes in what is to be done, and `follow` does that.
  */
 class Letters {
   private readonly copies: Copies;
   /** What letters were written behind that came too late for their line. */
   private readonly before = new Map<string, Y.ID>();
-  /** Lines of which something was written anew. */
-  private readonly lines: Letter[][] = [];
   /** How often letters have followed. */
   private readonly moves = new Map<string, number>();
   private heard: Heard | null = null;
   private followers: Followers[] = [];
   private doubles: Double[] = [];
-  /** Own letters that are gone and stand elsewhere already. */
+  /** Own letters that are gone and stand elsewhere already: others are told, so that nobody puts them back. */
   private kept: Y.ID[] = [];
   /** Lines that were written anew in vain, and may be empty soon. */
   private readonly left = new Set<Y.XmlElement>();
-
-  /** Lines that were just made anew, each by the one that is left above. */
   private readonly added: Added = new Map();
 
   constructor(private readonly doc: Y.Doc) {
@@ -114,8 +101,8 @@ class Letters {
     // By themselves, so that nobody takes what was written just now for their copies.
     doc.transact(() => {
       for (const { goes } of doubles) {
-        const line = remove(doc, goes)?.parent;
-        if (line instanceof Y.XmlElement) left.add(line);
+        const line = remove(doc, goes);
+        if (line) left.add(line);
       }
       let count = 0;
       // What only holds such lines is one as soon as they are gone.
@@ -157,9 +144,11 @@ class Letters {
     const { deleteSet } = transaction;
     if (deleteSet.clients.size === 0) return;
     const step = new Step(transaction, deleteSet);
-    this.findCopies(step.changedLines(), step.newLines(), () => true);
+    this.copies.find(step.changedLines(), step.newLines(), () => true);
+    this.doubles.push(...this.copies.takeDoubles());
   }
 
+  /** Finds out what a change leaves to be done: which letters stand elsewhere now, and which of the own belong there. */
   private hear(transaction: Y.Transaction, { change, isKnown, isWhole }: Heard) {
     const taken = takenBy(change);
     const step = new Step(transaction, taken, isWhole);
@@ -167,8 +156,9 @@ class Letters {
     if (taken.clients.size > 0) {
       const late = step.lateLines(change);
       const lines = step.changedLines();
-      const again = this.takenAgain(taken, transaction.deleteSet, { isKnown, isWhole });
-      this.findCopies([...lines, ...again], [...step.newLines(), ...late], isKnown);
+      const again = this.copies.takenAgain(taken, transaction.deleteSet, { isKnown, isWhole });
+      this.copies.find([...lines, ...again], [...step.newLines(), ...late], isKnown);
+      this.doubles.push(...this.copies.takeDoubles());
       this.noteLate(late);
       for (const line of lines) this.findFollowers(line, isOwn, isKnown);
     } else this.noteLate(step.lateLines(change));
@@ -181,14 +171,9 @@ class Letters {
 
   private movesOf = (id: Y.ID): number => this.moves.get(nameOf(id)) ?? 0;
 
-  private remember(letters: Letter[]) {
-    this.lines.push(letters);
-    if (this.lines.length > MOST_LINES) this.lines.shift();
-  }
-
   private noteLate(lines: readonly Written[]) {
     for (const { letters, origin } of lines) {
-      this.remember(letters);
+      this.copies.remember(letters);
       for (const [at, { id }] of letters.entries()) {
         const before = letters[at - 1]?.id ?? origin;
         if (before) this.before.set(nameOf(id), before);
@@ -196,70 +181,10 @@ class Letters {
     }
   }
 
-  /** Lines that others had taken out before, of which whoever made the change hadn't heard. */
-  private takenAgain(
-    taken: Taken,
-    now: Taken,
-    { isKnown, isWhole }: Omit<Heard, 'change'>,
-  ): Line[] {
-    const isAgain = ({ id }: Letter) => {
-      if (!Y.isDeleted(taken, id) || Y.isDeleted(now, id)) return false;
-      const copies = this.copies.of(id);
-      return copies.length > 0 ? !copies.some(isKnown) : !isWhole;
-    };
-    return this.lines
-      .filter((letters) => letters.some(isAgain))
-      .map((letters) => ({
-        letters: letters.map((letter) => ({
-          ...letter,
-          isTaken: isAgain(letter),
-          wasGone: true,
-          isGone: true,
-        })),
-      }));
-  }
-
-  private findCopies(lines: readonly Line[], written: readonly Written[], isKnown: IsTheirs) {
-    const byId = new Map(written.map((line) => [line.id, line]));
-    const used = new Set<Letter>();
-    const find = ({ piece, id }: Line, taken: readonly Letter[]): boolean => {
-      const own = id ? byId.get(id) : undefined;
-      const others = written.length > MOST_LINES ? [] : written;
-      for (const line of own ? [own, ...others] : others) {
-        const at = line.piece && line.piece === piece ? -1 : placeIn(line, taken, used);
-        if (at < 0) continue;
-        for (const [index, letter] of taken.entries()) {
-          const copy = line.letters[at + index] as Letter;
-          used.add(copy);
-          this.relate(letter, copy.id, isKnown);
-        }
-        return true;
-      }
-      return false;
-    };
-    for (const line of lines) {
-      const taken = line.letters.filter(({ isTaken }) => isTaken);
-      if (taken.length === 0) continue;
-      if (line.piece) this.remember(line.letters);
-      if (find(line, taken)) continue;
-      // Some may go because they stand elsewhere.
-      const rest = taken.filter(({ id }) => !this.copies.now(id));
-      if (rest.length > 0 && rest.length < taken.length) find(line, rest);
-    }
-    this.doubles.push(...this.copies.takeDoubles());
-  }
-
-  private relate({ id, isErased }: Letter, copy: Y.ID, isKnown: IsTheirs) {
-    const copies = this.copies.of(id);
-    if (copies.some(isKnown)) return;
-    // Who has taken it out had done so before.
-    if (isErased && copies.length === 0) this.doubles.push({ stays: id, goes: copy });
-    else this.copies.add(id, copy);
-  }
-
   private findFollowers({ letters, ...block }: Line, isOwn: IsTheirs, isKnown: IsTheirs) {
     const isReplaced = ({ id }: Letter) =>
       this.copies.of(id).length > 0 || this.copies.isReplaced(id);
+    /** Whoever made the change hadn't heard of it, and nobody has written it elsewhere. */
     const isFree = (letter: Letter) =>
       !letter.isTaken &&
       !letter.wasGone &&
@@ -286,13 +211,13 @@ class Letters {
       this.followers.push({
         ids: [id],
         text: sign,
-        place: { ...block, ...beside, among: letters },
+        place: { ...block, ...beside },
       });
       end = at + 1;
     }
   }
 
-  /** Null where it stands well. */
+  /** Beside which letter one belongs that hasn't come along. Null where it stands well. */
   private besideWhich(
     letters: readonly Letter[],
     at: number,
@@ -306,7 +231,7 @@ class Letters {
         if (isFree(letter)) continue;
         if (!letter.isGone) return null;
         const beside = this.now(letter.id);
-        // It went where these went.
+        // That letter has come after these.
         const isBehindThese = letters.some((one) => isFree(one) && isSame(one.id, beside));
         if (beside) return isBehindThese ? null : { beside, isBefore };
       }
@@ -367,8 +292,7 @@ class Letters {
   }
 
   /** What others have gone on with behind a letter, in one go, comes before what was written there, too. */
-  private endOfNews(letter: Y.ID, among: readonly Letter[]): Y.ID {
-    const names = new Set(among.map(({ id }) => nameOf(id)));
+  private endOfNews(letter: Y.ID): Y.ID {
     const item = Y.getItem(this.doc.store, letter);
     let end = letter;
     for (let next: Y.Item | null = item as Y.Item; next; next = next.right) {
@@ -376,7 +300,7 @@ class Letters {
       for (let at = next === item ? letter.clock - item.id.clock + 1 : 0; at < next.length; at++) {
         const id = nth(next.id, at);
         const origin = at > 0 ? nth(next.id, at - 1) : next.origin;
-        if (!isSame(origin, end) || this.copies.isFrom(id, names)) return end;
+        if (!isSame(origin, end)) return end;
         end = id;
       }
     }
@@ -391,28 +315,24 @@ class Letters {
       for (let at = 0; at < item.length; at++) {
         const again = nth(item.redone, at);
         if (!this.copies.isBeside(nth(item.id, at), again)) continue;
-        const line = remove(this.doc, again)?.parent;
-        if (line instanceof Y.XmlElement) lines.add(line);
+        const line = remove(this.doc, again);
+        if (line) lines.add(line);
       }
     });
     for (const line of lines) tidy(line);
   }
 
   /** Answers the id of the first letter. */
-  private insert({ beside, isBefore, among = [], ...block }: Place, text: string): Y.ID | null {
+  private insert({ beside, isBefore, ...block }: Place, text: string): Y.ID | null {
     const { doc } = this;
     const there = beside && this.now(beside);
-    const isOwnWord = there && this.isOwn(there);
-    const letter = there && !isBefore && !isOwnWord ? this.endOfNews(there, among) : there;
-    const item = letter && Y.getItem(doc.store, letter);
+    const isBehindOthers = there && !isBefore && !this.isOwn(there);
+    const letter = isBehindOthers ? this.endOfNews(there) : there;
     const next = () => Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
-    if (letter && item instanceof Y.Item && item.parent instanceof Y.XmlText) {
-      const first = next();
-      insertBehind(item.parent, indexIn(item, letter) + (isBefore ? 0 : 1), text);
-      return first;
-    }
+    let first = next();
+    if (letter && writeBeside(doc, letter, text, isBefore)) return first;
     const line = textOfBlock(doc, block, this.added);
-    const first = next();
+    first = next();
     line?.insert(line.length, text);
     return line && first;
   }
@@ -447,82 +367,9 @@ function endOfWord(
   return end;
 }
 
-/** Where in a line letters were written anew. Few may stand for some that were gone, and can't be read any more. */
-function placeIn({ letters }: Line, taken: readonly Letter[], used: ReadonlySet<Letter>): number {
-  const isUnread = ({ sign, wasGone }: Letter) => wasGone && sign === NO_TEXT;
-  if (2 * taken.filter(isUnread).length > taken.length) return -1;
-  for (let at = 0; at + taken.length <= letters.length; at++) {
-    const isThere = taken.every((letter, index) => {
-      const other = letters[at + index] as Letter;
-      return (letter.sign === other.sign || isUnread(letter)) && !used.has(other);
-    });
-    if (isThere) return at;
-  }
-  return -1;
-}
-
 const lettersIn = ({ clients }: Taken): Y.ID[] =>
   [...clients].flatMap(([client, all]) =>
     all.flatMap(({ clock, len }) =>
       Array.from({ length: len }, (_, at) => Y.createID(client, clock + at)),
     ),
   );
-
-function indexIn(item: Y.Item, { clock }: Y.ID): number {
-  let index = clock - item.id.clock;
-  for (let before = item.left; before; before = before.left) {
-    if (!before.deleted && before.countable) index += before.length;
-  }
-  return index;
-}
-
-/** Answers the text in which it stood. */
-function remove(doc: Y.Doc, id: Y.ID): Y.XmlText | null {
-  const item = Y.getItem(doc.store, id);
-  if (!(item instanceof Y.Item) || item.deleted || !(item.parent instanceof Y.XmlText)) return null;
-  item.parent.delete(indexIn(item, id), 1);
-  return item.parent;
-}
-
-/** Takes out an empty line with all that only held it. Answers whether that was to be done. */
-function tidy(line: Y.XmlElement): boolean {
-  const block = line.parent;
-  const isEmpty = line.toArray().every((piece) => piece instanceof Y.XmlText && !piece.length);
-  if (!isEmpty || !(block instanceof Y.XmlElement)) return false;
-  const isLine = (piece: unknown) =>
-    piece instanceof Y.XmlElement && piece.nodeName !== 'blockGroup';
-  const isTwin = block.toArray().filter(isLine).length > 1;
-  let piece = isTwin ? line : block;
-  while (!isTwin && piece.parent instanceof Y.XmlElement && piece.parent.length === 1) {
-    piece = piece.parent;
-  }
-  const { parent } = piece;
-  if ((!isTwin && block.length > 1) || !(parent instanceof Y.XmlElement)) return false;
-  parent.delete(parent.toArray().indexOf(piece), 1);
-  return true;
-}
-
-/** The text of a block, which is made anew where that is gone. */
-function textOfBlock(doc: Y.Doc, { id, idAbove }: Block, added: Added): Y.XmlText | null {
-  const blocks = [...blocksIn(blocksOf(doc))];
-  const named = (name: string | undefined) =>
-    name ? blocks.find((block) => block.getAttribute('id') === name) : undefined;
-  const text = textsOf(named(id)).at(-1);
-  if (text) return text;
-  const above = added.get(idAbove) ?? named(idAbove);
-  const list = above?.parent ?? blocksOf(doc).firstChild;
-  if (!(list instanceof Y.XmlElement)) return null;
-  const [block, line] = [new Y.XmlElement('blockContainer'), new Y.XmlElement('paragraph')];
-  const letters = new Y.XmlText();
-  if (id) block.setAttribute('id', id);
-  line.insert(0, [letters]);
-  block.insert(0, [line]);
-  list.insert(above ? list.toArray().indexOf(above) + 1 : 0, [block]);
-  added.set(idAbove, block);
-  return letters;
-}
-
-const textsOf = (block: Y.XmlElement | undefined): Y.XmlText[] =>
-  (block?.toArray() ?? [])
-    .flatMap((line) => (line instanceof Y.XmlElement ? line.toArray() : []))
-    .filter((piece) => piece instanceof Y.XmlText);
