@@ -170,3 +170,38 @@ it('tells the names of what somebody received from elsewhere', async () => {
   const { body } = await zoe.call('palette-names', { workspace_id: own }, 'GET');
   expect(body.data.tasks).toMatchObject([{ title: 'Firmar', read_only: true }]);
 });
+
+it('finds what others shared into a workspace, by name and by text', async () => {
+  const eva = await server.person('eva');
+  const { id: own } = (await eva.call('create-workspace', { name: 'De Eva' })).body.data;
+  const folder = await make('create-document', { name: 'Obra' });
+  const text = '<p>Los azulejos son verdes</p>';
+  const inside = { name: 'Plano', parent_document_id: folder.id, content: text };
+  const plan = await make('create-document', inside);
+  await make('create-document', { name: 'Privado', content: text });
+  const recap = await make('create-meeting', { name: 'Visita', summary: 'Faltan azulejos.' });
+  const share = async (recurso: string, recurso_id: number, include_tree: boolean) => {
+    const thing = { recurso, recurso_id };
+    const given = { action: 'share', ...thing, email: eva.email, permission: 'view', include_tree };
+    expect((await ana.call('manage-shares', given)).status).toBe(200);
+    await eva.call('manage-shares', { action: 'place', ...thing, workspace_id: own });
+  };
+  const ask = async (name: string, fields = {}) =>
+    (await eva.call(name, { workspace_id: own, q: 'azulejo', ...fields }, 'GET')).body.data;
+  expect(await ask('search-documents')).toEqual([]);
+  await share('document', folder.id, true);
+  await share('meeting', recap.id, false);
+
+  expect((await ask('palette-names')).meetings).toMatchObject([{ id: recap.id, name: 'Visita' }]);
+  const line = 'Los azulejos son verdes';
+  expect(await ask('search-documents')).toEqual([{ id: plan.id, name: 'Plano', line }]);
+  expect(await ask('palette-search')).toMatchObject({
+    documents: [{ id: plan.id, line }],
+    meetings: [{ id: recap.id, line: 'Faltan azulejos.' }],
+  });
+  // Another program that somebody let into this workspace sees nothing of others.
+  expect(await ask('palette-search', { names: true })).toMatchObject({
+    documents: [],
+    meetings: [],
+  });
+});

@@ -26,7 +26,8 @@ export const paletteSearch = serverFunction({
     names: flag.default(false),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId, input }) => findInTexts(db, workspaceId, input.q, input),
+  run: ({ db, user, workspaceId, input }) =>
+    findInTexts(db, workspaceId, input.q, { ...input, userId: user.id }),
 });
 
 export const searchDocuments = serverFunction({
@@ -34,6 +35,6 @@ export const searchDocuments = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({ q: searched, limit: upTo(100).default(25) }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId, input: { q: query, limit } }) =>
-    findDocuments(db, workspaceId, { query, limit }),
+  run: ({ db, user, workspaceId, input: { q: query, limit } }) =>
+    findDocuments(db, workspaceId, { userId: user.id, query, limit }),
 });

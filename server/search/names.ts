@@ -1,8 +1,8 @@
 import type { WorkspaceNames } from '../../src/records/search';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
-import { placedTrees } from '../sharing/trees';
 import { listTasksIn } from '../tasks/received';
+import { receivedIn } from './received';
 
 /** What is told of each kind, by which the application shows it. */
 export const shown = {
@@ -60,9 +60,11 @@ export async function namesOf(
     { workspaceId, userId },
     { where: sql`tasks.workspace_id <> ${workspaceId} and tasks.deleted_at is null` },
   );
+  const received = await receivedIn(db, userId, workspaceId);
   return {
     ...names,
-    documents: [...names.documents, ...(await placedTrees(db, userId, workspaceId))],
+    documents: [...names.documents, ...received.documents],
+    meetings: [...names.meetings, ...received.meetings],
     tasks: [...names.tasks, ...receivedTasks],
   };
 }

@@ -1,9 +1,16 @@
-import { type FoundInTexts, type InText, palabrasDe } from '../../src/records/search';
+import {
+  type FoundInTexts,
+  type InText,
+  type NamedDocument,
+  type NamedMeeting,
+  palabrasDe,
+} from '../../src/records/search';
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
 import { nameHolds } from '../nameSearch';
 import { lineWith } from './line';
 import { shown, tables, told } from './names';
+import { receivedIn, receivedWith } from './received';
 
 /** How many of each kind are answered, the newest first. */
 const MOST = 5;
@@ -13,12 +20,13 @@ const NEWEST = 100;
 /**
  * What holds the words of a query, each as the beginning of a word. Where the name alone holds them
  * all it is left out if the application knows that name, which it searches by itself, unless `names` are wanted.
+ * Those are for other programs, which see nothing that lies elsewhere.
  */
 export async function findInTexts(
   db: Database,
   workspaceId: string,
   query: string,
-  { names = false } = {},
+  { userId, names }: { userId: string; names: boolean },
 ): Promise<FoundInTexts> {
   const words = palabrasDe(query);
   // The database goes by the words where they are rare, and by the newest rows where nearly each has them.
@@ -48,15 +56,28 @@ export async function findInTexts(
       select ${shown[kind]}, ${texts} from newest where not (${isNamed(name)})`);
   };
 
+  const received = names ? null : await receivedIn(db, userId, workspaceId);
+  const findReceived = async <Item>(kind: 'documents' | 'meetings', texts: SqlText) => {
+    if (!received?.[kind].length) return [];
+    const { table, order } = tables[kind];
+    return find<Item>(sql`
+      select ${shown[kind]}, ${texts} as texts from (${receivedWith(table, received[kind], query)}) as found
+      where not (${isNamed(sql`name`)}) order by ${order}`);
+  };
+  const inDocument = sql`array[content]`;
+  const inRecap = sql`array[summary, notes, user_notes, transcription]`;
+
   return {
     daily_notes: await find(sql`
       select date, array[content] as texts from daily_notes where ${matches} order by date desc`),
-    documents: await findNamed('documents', sql`name`, sql`array[content]`),
-    meetings: await findNamed(
-      'meetings',
-      sql`name`,
-      sql`array[summary, notes, user_notes, transcription]`,
-    ),
+    documents: [
+      ...(await findNamed<NamedDocument>('documents', sql`name`, inDocument)),
+      ...(await findReceived<NamedDocument>('documents', inDocument)),
+    ],
+    meetings: [
+      ...(await findNamed<NamedMeeting>('meetings', sql`name`, inRecap)),
+      ...(await findReceived<NamedMeeting>('meetings', inRecap)),
+    ],
     tasks: await findNamed('tasks', sql`title`, sql`array[description]`),
     clips: await findNamed('clips', sql`title`, sql`array[note, excerpt, summary, content_md]`),
     // The application knows the names of all.

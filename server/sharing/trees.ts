@@ -1,4 +1,5 @@
 import type { Document } from '../../src/records/document';
+import type { Meeting } from '../../src/records/meeting';
 import type { ItemsInTrees } from '../../src/records/sharing';
 import { lightCanvas } from '../canvases/light';
 import type { Database } from '../database/database';
@@ -71,6 +72,27 @@ export async function itemsInTrees(
       from web_clips clips ${inFolder(sql`parent_document_id`)}
       where deleted_at is null order by created_at desc, clips.id desc`),
   };
+}
+
+/** The recaps that others shared with a person and that this person has in a workspace, also in one of `trees`. */
+export function placedRecaps(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+  trees: readonly Document[],
+): Promise<Pick<Meeting, 'id' | 'workspace_id' | 'name' | 'date'>[]> {
+  const folders = trees.filter((tree) => tree.tree_permission).map(({ id }) => id);
+  return db.many(sql`
+    select id, workspace_id, name, date from meetings
+    where deleted_at is null and workspace_id <> ${workspaceId} and (
+      parent_document_id = any(${folders}::bigint[])
+      or id in (
+        select access.meeting_id from item_access access
+        left join share_places place
+          on place.meeting_id = access.meeting_id and place.user_id = access.user_id
+        where access.user_id = ${userId} and access.meeting_id is not null
+          and coalesce(place.workspace_id, lands_in) = ${workspaceId}))
+    order by date desc, id desc`);
 }
 
 /** Which documents of a workspace are worked on with people from outside, by id. */

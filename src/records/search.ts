@@ -6,8 +6,8 @@ import type { Meeting } from './meeting';
 import type { Task } from './task';
 
 /** Fields without a value are left out. */
-type NamedDocument = Pick<Document, 'id' | 'name'> & { parent_document_id?: number | null };
-type NamedMeeting = Pick<Meeting, 'id' | 'name' | 'date'>;
+export type NamedDocument = Pick<Document, 'id' | 'name'> & { parent_document_id?: number | null };
+export type NamedMeeting = Pick<Meeting, 'id' | 'name' | 'date'>;
 export type NamedTask = Pick<
   Task,
   'id' | 'title' | 'status' | 'due_date' | 'urgent' | 'backlog' | 'read_only'

@@ -53,7 +53,8 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
   const conPestanias = enTelefono && !hayAlgoAbierto(lugar);
   const conRiel = posicion === 'izquierda' && !enTelefono;
   // What a reader recorded could be saved nowhere.
-  const puedeGrabar = grabador.grabando || !workspace || puede(workspace.role, 'write');
+  const puedeEscribir = !workspace || puede(workspace.role, 'write');
+  const puedeGrabar = grabador.grabando || puedeEscribir;
   const fondo = conRiel ? fondoDeSuperficie(theme, isDark) : null;
   const abrirCuenta = () => dialogos.abrirCuenta();
   return (
@@ -104,7 +105,7 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
       {enTelefono && (
         <QuickActions
           workspaceId={workspaceId}
-          isShown={conPestanias}
+          isShown={conPestanias && puedeEscribir}
           hacer={(action) => accionesRapidas(pantalla)[action](false)}
         />
       )}
