@@ -179,7 +179,10 @@ it('finds what others shared into a workspace, by name and by text', async () =>
   const inside = { name: 'Plano', parent_document_id: folder.id, content: text };
   const plan = await make('create-document', inside);
   await make('create-document', { name: 'Privado', content: text });
-  const recap = await make('create-meeting', { name: 'Visita', summary: 'Faltan azulejos.' });
+  const recap = await make('create-meeting', {
+    name: 'Visita',
+    summary: '## Obra\n- Faltan **azulejos**.',
+  });
   const share = async (recurso: string, recurso_id: number, include_tree: boolean) => {
     const thing = { recurso, recurso_id };
     const given = { action: 'share', ...thing, email: eva.email, permission: 'view', include_tree };

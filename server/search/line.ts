@@ -1,4 +1,5 @@
-import { linesOfContent } from '../../src/records/plainText';
+import { bloquesDeMarkdown } from '../../src/records/markdown';
+import { linesOfBlocks, linesOfContent } from '../../src/records/plainText';
 import { empiezaPalabra, lugarDe, plegar } from '../../src/records/search';
 
 const LONGEST = 160;
@@ -22,6 +23,10 @@ export function lineWith(words: readonly string[], texts: readonly string[]): st
   }
   return cut(best.line, best.at);
 }
+
+/** A found line of Markdown, as it reads. */
+export const withoutMarks = (line: string): string =>
+  linesOfBlocks(bloquesDeMarkdown(line)).join(' ') || line;
 
 function cut(line: string, at: number): string {
   const from = at > BEFORE ? line.indexOf(' ', at - BEFORE) + 1 : 0;

@@ -8,7 +8,7 @@ import {
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
 import { nameHolds } from '../nameSearch';
-import { lineWith } from './line';
+import { lineWith, withoutMarks } from './line';
 import { shown, tables, told } from './names';
 import { receivedIn, receivedWith } from './received';
 
@@ -65,6 +65,8 @@ export async function findInTexts(
       where not (${isNamed(sql`name`)}) order by ${order}`);
   };
   const inDocument = sql`array[content]`;
+  const bare = <Item>(found: InText<Item>[]) =>
+    found.map((item) => ({ ...item, line: withoutMarks(item.line) }));
   const inRecap = sql`array[summary, notes, user_notes, transcription]`;
 
   return {
@@ -74,12 +76,14 @@ export async function findInTexts(
       ...(await findNamed<NamedDocument>('documents', sql`name`, inDocument)),
       ...(await findReceived<NamedDocument>('documents', inDocument)),
     ],
-    meetings: [
+    meetings: bare([
       ...(await findNamed<NamedMeeting>('meetings', sql`name`, inRecap)),
       ...(await findReceived<NamedMeeting>('meetings', inRecap)),
-    ],
+    ]),
     tasks: await findNamed('tasks', sql`title`, sql`array[description]`),
-    clips: await findNamed('clips', sql`title`, sql`array[note, excerpt, summary, content_md]`),
+    clips: bare(
+      await findNamed('clips', sql`title`, sql`array[note, excerpt, summary, content_md]`),
+    ),
     // The application knows the names of all.
     canvases: await find(sql`
       select id, name, parent_document_id, array[texts] as texts from canvases
