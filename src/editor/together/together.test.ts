@@ -366,6 +366,18 @@ test.each(RESHAPED)('what is typed in a line while a colleague $what', ({ change
   expect(words(beto)).toEqual(words(ana));
 });
 
+test.each(RESHAPED.slice(0, 3))(
+  'what is typed within the words of a line stays there while a colleague $what',
+  ({ change }) => {
+    const [ana, beto] = threeLines();
+    placeCursor(beto.editor, 'dos', 1);
+    type(beto, undefined, '_');
+    change(ana.editor);
+    for (const one of [ana, beto, ana, beto]) hear(one);
+    for (const one of [ana, beto]) expect(words(one).toSorted()).toEqual(['d_os', 'tres', 'uno']);
+  },
+);
+
 test.each(RESHAPED)(
   'what was typed in a line before going on to another one, while a colleague $what',
   ({ change, after }) => {

@@ -71,6 +71,12 @@ export class Copies {
     return true;
   }
 
+  /** Whether a letter is one of these, or a copy of one. */
+  isFrom(id: Y.ID, names: ReadonlySet<string>): boolean {
+    const original = this.originals.get(nameOf(id));
+    return names.has(nameOf(id)) || (original !== undefined && this.isFrom(original, names));
+  }
+
   /** Whether others have written a letter elsewhere that has come back as `again`. */
   isBeside(id: Y.ID, again: Y.ID): boolean {
     return this.isThere(again) && this.of(id).some((copy) => this.below(copy, again));

@@ -18,6 +18,8 @@ export interface Heard {
 interface Place extends Block {
   beside?: Y.ID | undefined;
   isBefore?: boolean;
+  /** The letters among which they stood. */
+  among?: readonly Letter[];
 }
 
 /** Own letters that belong elsewhere. */
@@ -211,7 +213,7 @@ class Letters {
       this.followers.push({
         ids: [id],
         text: sign,
-        place: { ...block, ...beside },
+        place: { ...block, ...beside, among: letters },
       });
       end = at + 1;
     }
@@ -292,7 +294,9 @@ class Letters {
   }
 
   /** What others have gone on with behind a letter, in one go, comes before what was written there, too. */
-  private endOfNews(letter: Y.ID): Y.ID {
+  private endOfNews(letter: Y.ID, among: readonly Letter[]): Y.ID {
+    // The rest of their line is no news.
+    const names = new Set(among.map(({ id }) => nameOf(id)));
     const item = Y.getItem(this.doc.store, letter);
     let end = letter;
     for (let next: Y.Item | null = item as Y.Item; next; next = next.right) {
@@ -300,7 +304,7 @@ class Letters {
       for (let at = next === item ? letter.clock - item.id.clock + 1 : 0; at < next.length; at++) {
         const id = nth(next.id, at);
         const origin = at > 0 ? nth(next.id, at - 1) : next.origin;
-        if (!isSame(origin, end)) return end;
+        if (!isSame(origin, end) || this.copies.isFrom(id, names)) return end;
         end = id;
       }
     }
@@ -323,11 +327,11 @@ class Letters {
   }
 
   /** Answers the id of the first letter. */
-  private insert({ beside, isBefore, ...block }: Place, text: string): Y.ID | null {
+  private insert({ beside, isBefore, among = [], ...block }: Place, text: string): Y.ID | null {
     const { doc } = this;
     const there = beside && this.now(beside);
     const isBehindOthers = there && !isBefore && !this.isOwn(there);
-    const letter = isBehindOthers ? this.endOfNews(there) : there;
+    const letter = isBehindOthers ? this.endOfNews(there, among) : there;
     const next = () => Y.createID(doc.clientID, Y.getState(doc.store, doc.clientID));
     let first = next();
     if (letter && writeBeside(doc, letter, text, isBefore)) return first;
