@@ -27,21 +27,25 @@ const DEEDS = {
     editor.moveBlocksDown();
   },
   part(editor, line, any) {
-    const ends = [...wordsOf(line).matchAll(WORD)].map(({ index, 0: word }) => index + word.length);
-    pressAt(editor, line, [0, ...ends][any(ends.length + 1)] ?? 0, 'Enter');
+    placeBehindWord(editor, line, any);
+    editor._tiptapEditor.commands.keyboardShortcut('Enter');
   },
-  join: (editor, line) => pressAt(editor, line, 0, 'Backspace'),
+  join(editor, line) {
+    editor.setTextCursorPosition(line, 'start');
+    editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  },
   undo: (editor) => void editor.undo(),
   redo: (editor) => void editor.redo(),
 } satisfies Record<string, (editor: RichEditor, line: RichBlock, any: Any) => void>;
 
 export type Deed = keyof typeof DEEDS;
 
-function pressAt(editor: RichEditor, line: RichBlock, at: number, key: string) {
+/** Or at the beginning of the line. */
+function placeBehindWord(editor: RichEditor, line: RichBlock, any: Any) {
+  const ends = [...wordsOf(line).matchAll(WORD)].map(({ index, 0: word }) => index + word.length);
   editor.setTextCursorPosition(line, 'start');
   const { commands, state } = editor._tiptapEditor;
-  commands.setTextSelection(state.selection.from + at);
-  commands.keyboardShortcut(key);
+  commands.setTextSelection(state.selection.from + ([0, ...ends][any(ends.length + 1)] ?? 0));
 }
 
 /** What stands below a line is in brackets behind it. */
@@ -133,7 +137,7 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
         const word = wordOf(index, step);
         if (!isUndoing(index)) written.add(word);
         begun[index] = word;
-        peer.editor.setTextCursorPosition(line, 'end');
+        placeBehindWord(peer.editor, line, any);
         deed = `begins ${word} in ${line.id}`;
       } else {
         const allowed = deeds.filter((one) => isUndoing(index) || !/do$/.test(one));
