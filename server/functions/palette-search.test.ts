@@ -202,6 +202,13 @@ it('finds what others shared into a workspace, by name and by text', async () =>
     documents: [{ id: plan.id, line }],
     meetings: [{ id: recap.id, line: 'Faltan azulejos.' }],
   });
+  const listed = await eva.call('get-shares', { action: 'with_me' }, 'GET');
+  expect(listed.body.data).toContainEqual(
+    expect.objectContaining({
+      recurso: 'meeting',
+      notes_preview: expect.stringContaining('azulejos'),
+    }),
+  );
   // Another program that somebody let into this workspace sees nothing of others.
   expect(await ask('palette-search', { names: true })).toMatchObject({
     documents: [],

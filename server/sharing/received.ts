@@ -29,7 +29,8 @@ export async function receivedBy(db: Database, userId: string): Promise<Comparti
       (select email from users where id = shared_by) as email, shared_at,
       origin.name as origen_workspace, origin.id as origen_workspace_id,
       own.name as workspace, own.id as workspace_id,
-      (select definition from boards where id = ways.board_id) as definicion
+      (select definition from boards where id = ways.board_id) as definicion,
+      (select notes_preview from meetings where id = ways.meeting_id) as notes_preview
     from ways ${withThing('ways')}
     join workspaces origin on origin.id = thing.workspace_id
     left join share_places place on place.user_id = ${userId}

@@ -104,6 +104,8 @@ export type CompartidoConmigo = {
   workspace_id: string | null;
   /** Boards: what their owner stored, without the id that it has there. */
   definicion?: Record<string, unknown>;
+  /** Recaps: how their summary begins, by which a list finds them. */
+  notes_preview?: string | null;
 };
 
 export type PersonaConLaQueComparto = {

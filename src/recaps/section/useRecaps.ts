@@ -60,6 +60,7 @@ const asRecap = (item: CompartidoConmigo): Meeting => ({
   workspace_id: item.origen_workspace_id,
   name: item.nombre,
   date: item.fecha,
+  notes_preview: item.notes_preview ?? undefined,
   parent_document_id: null,
   shared: true,
   shared_permission: item.permission,
