@@ -33,6 +33,7 @@ import { reachToolbar } from '../toolbar/reachToolbar';
 import { filesAsChips } from '../uploads/filesAsChips';
 import { Uploads } from '../uploads/uploads';
 import { cursorBlock } from './cursorBlock';
+import { formerIds } from './formerIds';
 import { freshSelection } from './freshSelection';
 import { onLinkClick } from './linkClicks';
 import { TextSync } from './textSync';
@@ -68,6 +69,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     schema: richContentSchema,
     extensions: [
       ...Object.values(tools).map(({ extension }) => extension),
+      formerIds(),
       cursorBlock,
       freshSelection,
       freshDrag,
@@ -76,7 +78,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       selectFirst(),
       leaveList,
       aroundTables(),
-      tickBoxes(),
+      tickBoxes,
       pasteBelow(),
       typedLinks(),
       undoSteps(),

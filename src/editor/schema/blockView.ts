@@ -27,10 +27,12 @@ export function useSourceOpen(editor: BlockViewProps<unknown>['editor'], source:
 
 /** Puts the cursor behind a block whose source was being written, on a line that takes words. */
 export function goOnBelow(editor: BlockViewProps<unknown>['editor'], id: string) {
-  const next = editor.getNextBlock(id);
+  const block = editor.getBlock(id);
+  if (!block) return;
+  const next = editor.getNextBlock(block);
   const line = Array.isArray(next?.content)
     ? next
-    : editor.insertBlocks([{ type: 'paragraph' }], id, 'after')[0];
+    : editor.insertBlocks([{ type: 'paragraph' }], block, 'after')[0];
   if (line) editor.setTextCursorPosition(line, 'start');
   editor.focus();
 }
