@@ -181,7 +181,8 @@ test('a renewed token keeps the channel open, a session that ended closes it', a
       { ...server.services, settings: { ...server.services.settings, accessTokenSeconds } },
       { userId: id, sessionId: session.id, email },
     );
-  const opened = await page({ token: await token(1) });
+  // Long enough for a busy machine to open the channel with it.
+  const opened = await page({ token: await token(4) });
   const statuses: string[] = [];
   const channel = opened.channel(`ws-cambios-${workspace}`);
   await new Promise((resolve) =>
@@ -191,7 +192,7 @@ test('a renewed token keeps the channel open, a session that ended closes it', a
     }),
   );
   await opened.realtime.setAuth(await token(60));
-  await new Promise((resolve) => setTimeout(resolve, 1500));
+  await new Promise((resolve) => setTimeout(resolve, 4500));
   expect(statuses).toEqual(['SUBSCRIBED']);
 
   await server.services.db.run(
