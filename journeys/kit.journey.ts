@@ -72,7 +72,7 @@ test('the wheel holds the detail of an image that lies under the pointer', async
   await button(page, 'Ver captura').click();
   const viewer = page.getByRole('dialog');
   const image = viewer.locator('img');
-  await expect.poll(() => viewer.locator('output').textContent()).not.toBe('100 %');
+  await expect.poll(() => viewer.locator('output').textContent()).not.toBe('100%');
   const fitted = await boxOf(image);
   const pointer = { x: fitted.x + fitted.width * 0.7, y: fitted.y + fitted.height * 0.4 };
   const detail = async () => {

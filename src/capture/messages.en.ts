@@ -4,9 +4,9 @@ export default {
   'De {{desde}} a {{hasta}} la computadora estuvo dormida: lo que se dijo en ese rato no se grabó.':
     'From {{desde}} to {{hasta}} the computer was asleep: what was said meanwhile wasn’t recorded.',
   'El modelo de voz se está descargando ({{percent}} %) — la grabación continúa y se transcribe apenas llegue.':
-    'The speech model is being downloaded ({{percent}} %) — the recording goes on and will be transcribed as soon as it is there.',
+    'The speech model is being downloaded ({{percent}}%) — the recording goes on and will be transcribed as soon as it is there.',
   'El modelo de voz se está descargando ({{percent}} %). Apenas llegue, acá van a estar tus palabras.':
-    'The speech model is being downloaded ({{percent}} %). As soon as it is there, your words will be here.',
+    'The speech model is being downloaded ({{percent}}%). As soon as it is there, your words will be here.',
   'No se escuchó a nadie en la grabación.': 'Nobody was heard in the recording.',
   'No se escuchó a nadie en la grabación. Tus notas quedaron en el recap.':
     'Nobody was heard in the recording. Your notes are in the recap.',

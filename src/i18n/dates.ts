@@ -34,12 +34,15 @@ const formatos = new Map<string, Intl.DateTimeFormat>();
 
 /**
  * Making one takes far longer than using it, and lists show many dates. The clock has 24 hours everywhere. In English
- * 2/3 is another day in Chicago than in London, and so its months are words.
+ * 2/3 is another day in Chicago than in London, and so its months are words, beside which no day begins with a zero.
  */
-function formato({ month, ...others }: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+function formato(wanted: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   const locale = traducir('es-AR');
-  const isWord = locale.startsWith('en') && month === 'numeric';
-  const parts = { ...others, month: isWord ? ('short' as const) : month };
+  const parts = { ...wanted };
+  if (locale.startsWith('en')) {
+    if (parts.month === 'numeric' || parts.month === '2-digit') parts.month = 'short';
+    if (parts.month && parts.day) parts.day = 'numeric';
+  }
   const key = locale + JSON.stringify(parts);
   const known =
     formatos.get(key) ?? new Intl.DateTimeFormat(locale, { hourCycle: 'h23', ...parts });

@@ -26,6 +26,15 @@ describe('language at start', () => {
     const { idiomaActual } = await start(stored, languages);
     expect(idiomaActual()).toBe(expected);
   });
+
+  it.each([
+    ['es', '02/03/2027'],
+    ['en', 'Mar 2, 2027'],
+  ])('in %s a day is written so that it is no other one', async (language, expected) => {
+    const { escribirFecha } = await start(language, []);
+    const parts = { day: '2-digit', month: '2-digit', year: 'numeric' } as const;
+    expect(escribirFecha('2027-03-02', parts)).toBe(expected);
+  });
 });
 
 it.each([

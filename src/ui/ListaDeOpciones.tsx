@@ -161,7 +161,7 @@ export function ListaDeOpciones<Id extends string | number>({
         style={{ maxHeight: altoMax }}
       >
         {rows.length === 0 && (
-          <p className={styles.none} style={{ color: theme.text.subtle }}>
+          <p className={styles.none} style={{ color: 'var(--text-faint)' }}>
             {query
               ? traducir('Nada con ese nombre')
               : (textoVacio ?? traducir('No hay nada para elegir'))}
@@ -170,7 +170,7 @@ export function ListaDeOpciones<Id extends string | number>({
         {rows.map((row, index) => (
           <Fragment key={row.opcion ? `o${row.opcion.id}` : 'vacio'}>
             {row.look.grupo && row.look.grupo !== rows[index - 1]?.look.grupo && (
-              <p className={styles.heading} style={{ color: theme.text.subtle }}>
+              <p className={styles.heading} style={{ color: 'var(--text-faint)' }}>
                 {row.look.grupo}
               </p>
             )}
@@ -202,12 +202,12 @@ export function ListaDeOpciones<Id extends string | number>({
               <span className={styles.label}>
                 {row.look.label}
                 {row.look.detalle && (
-                  <span style={{ color: theme.text.subtle }}> · {row.look.detalle}</span>
+                  <span style={{ color: 'var(--text-faint)' }}> · {row.look.detalle}</span>
                 )}
               </span>
               {row.look.marca}
               {row.look.count !== undefined && (
-                <span className={styles.count} style={{ color: theme.text.subtle }}>
+                <span className={styles.count} style={{ color: 'var(--text-faint)' }}>
                   {row.look.count}
                 </span>
               )}

@@ -128,7 +128,7 @@ export function SelectorDeOpciones<Id extends string | number>({
           height: alto,
           background: theme.bg.secondary,
           borderColor: theme.border.secondary || theme.border.primary,
-          color: chosen ? theme.text.primary : theme.text.subtle,
+          color: chosen ? theme.text.primary : 'var(--text-faint)',
           fontWeight: chosen ? 600 : 400,
           ...(comoCampo && LIKE_A_FIELD),
           ...estilo,
@@ -145,7 +145,7 @@ export function SelectorDeOpciones<Id extends string | number>({
         <span className={styles.label}>
           {label}
           {chosen?.detalle && (
-            <span style={{ color: theme.text.subtle, fontWeight: 400 }}> · {chosen.detalle}</span>
+            <span style={{ color: 'var(--text-faint)', fontWeight: 400 }}> · {chosen.detalle}</span>
           )}
         </span>
         {chosen?.marca}

@@ -13,7 +13,7 @@ export function ChipDeParecida({ task }: { task: SimilarTask }) {
     <span className={styles.similar}>
       <button type="button" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
         <Copy size={11} aria-hidden="true" />
-        {Math.round(task.similarity * 100)} % · <span>{task.title}</span>
+        {Math.round(task.similarity * 100)}% · <span>{task.title}</span>
       </button>
       {isOpen && <Detalle task={task} onCerrar={() => setOpen(false)} />}
     </span>

@@ -21,7 +21,7 @@ export function NotionImportOverlay({ progreso }: { progreso: Progreso }) {
           <span>
             {done} / {total || '…'} {traducir('páginas')}
           </span>
-          {percent !== null && <span>{percent} %</span>}
+          {percent !== null && <span>{percent}%</span>}
         </p>
         <div className={styles.bar}>
           <i style={{ width: `${percent ?? 8}%` }} />

@@ -25,7 +25,7 @@ export function DialogHeader({
   onClose,
 }: DialogHeaderProps) {
   return (
-    <header className={styles.header}>
+    <header className={styles.header} data-explained={Boolean(subtitle) || undefined}>
       {Icono && (
         <span className={styles.badge} style={{ color }}>
           <Icono size={18} />

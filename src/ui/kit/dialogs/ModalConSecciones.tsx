@@ -1,5 +1,12 @@
 import { X } from 'lucide-react';
-import { type CSSProperties, type ReactNode, useId, useSyncExternalStore } from 'react';
+import {
+  type CSSProperties,
+  type ReactNode,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useSyncExternalStore,
+} from 'react';
 import { traducir } from '../../../i18n';
 import { IconButton } from '../../Button';
 import { bringIntoView } from '../../bringIntoView';
@@ -65,6 +72,11 @@ function Dialogo<Id extends string>({
 }: Omit<ModalConSeccionesProps<Id>, 'open'>) {
   const titleId = useId();
   const isNarrow = useSyncExternalStore(onResize, windowIsNarrow);
+  const contentRef = useRef<HTMLDivElement>(null);
+  // Each section begins at its top, however far down the last one was read.
+  useLayoutEffect(() => {
+    if (active && contentRef.current) contentRef.current.scrollTop = 0;
+  }, [active]);
   return (
     <DialogFrame
       labelledBy={titleId}
@@ -112,7 +124,9 @@ function Dialogo<Id extends string>({
             </button>
           ))}
         </nav>
-        <div className={styles.content}>{children}</div>
+        <div ref={contentRef} className={styles.content}>
+          {children}
+        </div>
       </div>
     </DialogFrame>
   );

@@ -28,7 +28,7 @@ export function ViewerBar({ ref, src, title, zoom, onClose }: ViewerBarProps) {
       >
         <ZoomOut size={17} />
       </BarButton>
-      <output className={styles.scale}>{Math.round(zoom.scale * 100)} %</output>
+      <output className={styles.scale}>{Math.round(zoom.scale * 100)}%</output>
       <BarButton
         label={traducir('Acercar (+). También con Cmd/Ctrl + rueda o pinch')}
         disabled={zoom.scale >= MAX_SCALE}
