@@ -202,9 +202,9 @@ function Row({ item, index, theme, isHighlighted, onEnter, onLeave, onChoose }: 
       <span className={styles.label}>{item.label}</span>
       {item.badge}
       {item.hint && (
-        <span className={styles.hint} style={{ color: 'var(--text-faint)' }}>
+        <kbd className={styles.hint} style={{ color: 'var(--text-faint)' }}>
           {item.hint}
-        </span>
+        </kbd>
       )}
     </button>
   );

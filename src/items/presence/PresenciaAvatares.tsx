@@ -28,9 +28,9 @@ export function PresenciaAvatares({ presenceKey, documentId, max = 4 }: Presenci
           style={
             {
               // By the id, which the server vouches for: what a page calls its colour could be anything.
-              backgroundColor: viewer.user_id ? colorDeNombre(viewer.user_id) : '#9951ff',
+              '--own': viewer.user_id ? colorDeNombre(viewer.user_id) : '#9951ff',
               zIndex: max - index,
-            } satisfies CSSProperties
+            } as CSSProperties
           }
         >
           {inicialDeVisor(viewer)}

@@ -16,7 +16,9 @@ import {
 export const TIPOS: ClaseDePlantilla = {
   maximo: MAX_CUSTOM_DOC_TEMPLATES,
   prefijo: 'doc_',
-  ejemplo: DEFAULT_DOC_STRUCTURE,
+  ejemplo: DEFAULT_DOC_STRUCTURE.split('\n\n')
+    .map((part) => traducir(part))
+    .join('\n\n'),
   lineas: 16,
   instruccion: {
     explicacion: traducir(

@@ -67,6 +67,17 @@ export default {
   'Error al generar contenido': 'The content could not be generated',
 
   'Nuevo tipo de documento': 'New type of document',
+  '# [Título del documento]': '# [Title of the document]',
+  '## De qué se trata\n[2-3 oraciones: qué cubre este documento y de qué material sale]':
+    '## What it is about\n[2-3 sentences: what this document covers, and what it draws on]',
+  '## Estado actual\n- [Tema] — [dónde está parado, en una oración densa]':
+    '## Where things stand\n- [Subject] — [where it stands, in one dense sentence]',
+  '## Definiciones y acuerdos\n→ [Qué quedó definido y de qué documento sale]':
+    '## Definitions and agreements\n→ [What was settled, and which document says so]',
+  '## Puntos abiertos\n- [Lo que todavía no está resuelto]':
+    '## Open points\n- [What is still unsettled]',
+  '## Próximos pasos\n- [ ] [Acción concreta] — [Responsable] [fecha si aparece]':
+    '## Next steps\n- [ ] [What has to be done] — [who does it] [date, if there is one]',
   'Editar tipo de documento': 'Edit type of document',
   'Nombre — ej: Informe para el cliente': 'Name — e.g.: Report for the client',
   'Escribí la estructura con markdown:': 'Write the structure with Markdown:',

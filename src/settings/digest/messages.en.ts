@@ -18,6 +18,17 @@ export default {
   'Editar estructura': 'Edit structure',
   'Guardar estructura': 'Save structure',
   'Nombre — ej: Reporte para el board': 'Name — e.g.: Report for the board',
+  '# [Período]': '# [Period]',
+  '## Lo que importa\n[3-4 líneas: lo que un lector apurado necesita saber y nada más]':
+    '## What matters\n[3-4 lines: what a reader in a hurry needs to know, and no more]',
+  '## Avances\n- [Proyecto o frente] — [qué se movió, con el dato concreto]':
+    '## Progress\n- [Project or front] — [what moved, with the figures]',
+  '## Decisiones tomadas\n- [Qué se decidió] — [por qué, y quién queda a cargo]':
+    '## Decisions\n- [What was decided] — [why, and who sees to it]',
+  '## Trabado\n- [Qué está frenado] — [qué hace falta para destrabarlo]':
+    '## Blocked\n- [What is held up] — [what it needs to go on]',
+  '## Próximo período\n- [Qué viene] — [para cuándo]':
+    '## Next period\n- [What is coming] — [by when]',
   'La estructura define la forma; esto ajusta el foco. Se guarda con el botón Guardar.':
     'The structure sets the form; this sets the focus. The Save button keeps it.',
   'Ej: Enfocate en temas de producto y tecnología. Incluí siempre una sección de OKRs del trimestre…':

@@ -35,22 +35,14 @@ export const plantillasDeDigest = (
   ...ownTemplates(settings.report_templates, MAX_ESTRUCTURAS_PROPIAS),
 ];
 
-const EJEMPLO_DE_DIGEST = `# [Período]
-
-## Lo que importa
-[3-4 líneas: lo que un lector apurado necesita saber y nada más]
-
-## Avances
-- [Proyecto o frente] — [qué se movió, con el dato concreto]
-
-## Decisiones tomadas
-- [Qué se decidió] — [por qué, y quién queda a cargo]
-
-## Trabado
-- [Qué está frenado] — [qué hace falta para destrabarlo]
-
-## Próximo período
-- [Qué viene] — [para cuándo]`;
+const EJEMPLO_DE_DIGEST = [
+  traducir('# [Período]'),
+  traducir('## Lo que importa\n[3-4 líneas: lo que un lector apurado necesita saber y nada más]'),
+  traducir('## Avances\n- [Proyecto o frente] — [qué se movió, con el dato concreto]'),
+  traducir('## Decisiones tomadas\n- [Qué se decidió] — [por qué, y quién queda a cargo]'),
+  traducir('## Trabado\n- [Qué está frenado] — [qué hace falta para destrabarlo]'),
+  traducir('## Próximo período\n- [Qué viene] — [para cuándo]'),
+].join('\n\n');
 
 export const ESTRUCTURAS: ClaseDePlantilla = {
   maximo: MAX_ESTRUCTURAS_PROPIAS,
