@@ -124,6 +124,7 @@ export class CollabProvider {
 
   destroy() {
     if (!this.seat) return;
+    this.unsaved.leave();
     if (this.unsaved.count > 0) {
       this.unsaved.store(this.whole);
       void this.saveSnapshot().then(sendLeftChanges);

@@ -3,6 +3,7 @@ import { newUuid } from '../../platform/uuid';
 import {
   type ChangeKey,
   forgetChanges,
+  openHere,
   type StoredChange,
   storeChange,
   storeChangeNow,
@@ -23,7 +24,7 @@ export class UnsavedChanges {
   private readonly waiting = new Map<number, { bytes: Uint8Array; isStored: boolean }>();
   private last = 0;
   private storedKeys: ChangeKey[] = [];
-  private readonly name = newUuid();
+  private readonly opening = newUuid();
   private isWholeStored = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private storing: Promise<unknown> = Promise.resolve();
@@ -43,10 +44,16 @@ export class UnsavedChanges {
   /** Answers the change's number. */
   add(bytes: Uint8Array): number {
     this.timer ??= setTimeout(() => this.store(), STORE_AFTER);
+    openHere.add(this.opening);
     this.last += 1;
     this.waiting.set(this.last, { bytes, isStored: false });
     this.onCount(this.count);
     return this.last;
+  }
+
+  /** The text is closed: whoever finds what is left of them hands it over. */
+  leave() {
+    openHere.delete(this.opening);
   }
 
   /** All of them as one change, and their numbers. */
@@ -88,12 +95,12 @@ export class UnsavedChanges {
     if (!all) return;
     const bytes = whole();
     const change = bytes.length < MOST_IN_A_HURRY ? bytes : all.bytes;
-    this.storedKeys.push(storeChangeNow(this.name, this.text, change));
+    this.storedKeys.push(storeChangeNow(this.opening, this.text, change));
   }
 
   private keep(change: Uint8Array) {
     this.inOrder(async () => {
-      const key = await storeChange(this.text, change);
+      const key = await storeChange(this.opening, this.text, change);
       if (this.count > 0) this.storedKeys.push(key);
       else await forgetChanges([key]);
     });

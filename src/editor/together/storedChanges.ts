@@ -16,7 +16,12 @@ export interface StoredChange {
   text: string;
   /** Who made it. One that is there hands it over itself, and knows better where its words belong. */
   page?: string;
+  /** The opening of the text that made it: the same holds for that, within its page. */
+  opening?: string;
 }
+
+/** Texts that are open in this page, by their openings. */
+export const openHere = new Set<string>();
 
 const database = browserDatabase(UNSAVED_CHANGES, 1, (texts) => {
   const changes = texts.createObjectStore('changes', { keyPath: 'key', autoIncrement: true });
@@ -30,18 +35,18 @@ async function ask<Result>(
   return (await database.within(['changes'], mode, request)).result;
 }
 
-export function storeChange(text: string, bytes: Uint8Array): Promise<number> {
+export function storeChange(opening: string, text: string, bytes: Uint8Array): Promise<number> {
   showPage();
-  const stored = { bytes, text, page: THIS_PAGE };
+  const stored = { bytes, text, page: THIS_PAGE, opening };
   return ask('readwrite', (changes) => changes.add(stored)) as Promise<number>;
 }
 
 const HURRIED = 'qv_unsaved_change_';
 
 /** For a page that may be gone the next moment, which the database may not come to. Answers its key. */
-export function storeChangeNow(name: string, text: string, bytes: Uint8Array): string {
-  writeJson(HURRIED + name, { text, page: THIS_PAGE, bytes: toBase64(bytes) });
-  return HURRIED + name;
+export function storeChangeNow(opening: string, text: string, bytes: Uint8Array): string {
+  writeJson(HURRIED + opening, { text, page: THIS_PAGE, bytes: toBase64(bytes) });
+  return HURRIED + opening;
 }
 
 const storedInAHurry = (): StoredChange[] =>
@@ -51,7 +56,10 @@ const storedInAHurry = (): StoredChange[] =>
       const stored = readJson(key);
       if (!isRecord(stored)) return [];
       const { text, page, bytes } = stored;
-      return [{ key, text: String(text), page: String(page), bytes: fromBase64(String(bytes)) }];
+      const opening = key.slice(HURRIED.length);
+      return [
+        { key, text: String(text), page: String(page), opening, bytes: fromBase64(String(bytes)) },
+      ];
     });
 
 const withHurried = (found: Promise<StoredChange[]>): Promise<StoredChange[]> =>
@@ -65,7 +73,7 @@ export const storedChanges = (text: string): Promise<StoredChange[]> =>
 /** A page that was closed this moment may still seem to be there. */
 const CLOSING_MS = 800;
 
-/** Those that no other page looks after. */
+/** Those that nobody looks after, here or in another page. */
 export async function withoutOthers(changes: StoredChange[]): Promise<StoredChange[]> {
   const left = await leftAlone(changes);
   if (left.length === changes.length) return left;
@@ -75,7 +83,9 @@ export async function withoutOthers(changes: StoredChange[]): Promise<StoredChan
 
 async function leftAlone(changes: StoredChange[]): Promise<StoredChange[]> {
   const there: Set<string | undefined> = await pagesThere();
-  return changes.filter(({ page }) => page === THIS_PAGE || !there.has(page));
+  return changes.filter(({ page, opening = '' }) =>
+    page === THIS_PAGE ? !openHere.has(opening) : !there.has(page),
+  );
 }
 
 export const allChanges = (): Promise<StoredChange[]> =>
