@@ -7,10 +7,10 @@ import { assignments, sql } from '../database/sql';
 import { keepShownText, noteReferences, writeContent } from '../documents/content';
 import { contentsOf } from '../documents/contents';
 import { lightDocument, listDocuments } from '../documents/list';
+import { tellingWriters } from '../documents/tellingWriters';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
 import { withLines } from '../documents/withLines';
-import { tellingWriters } from '../documents/writers';
 import { serverFunction, topLevel } from '../frame';
 import {
   documentText,

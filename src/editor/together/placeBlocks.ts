@@ -1,15 +1,6 @@
-import { Node, type ResolvedPos } from 'prosemirror-model';
+import { Node } from 'prosemirror-model';
 import * as Y from 'yjs';
-import { placeWords } from './placeWords';
-
-/** What an editor shows of a shared text. */
-export interface Shown {
-  /** For each piece, until it was changed. */
-  before: ReadonlyMap<unknown, unknown>;
-  /** For each piece that holds a change. */
-  now: Map<unknown, Node>;
-  caret?: ResolvedPos;
-}
+import { placeWords, type Shown } from './placeWords';
 
 /**
  * Has the blocks in a piece of a shared text stand where they stand in the editor, before the library compares the two.

@@ -1,8 +1,16 @@
-import type { Node } from 'prosemirror-model';
+import type { Node, ResolvedPos } from 'prosemirror-model';
 import * as Y from 'yjs';
 import { insertBehind } from '../../records/insideYjs';
 import { changeOfText, type TextChange } from '../../records/textChange';
-import type { Shown } from './placeBlocks';
+
+/** What an editor shows of a shared text. */
+export interface Shown {
+  /** For each piece, until it was changed. */
+  before: ReadonlyMap<unknown, unknown>;
+  /** For each piece that holds a change. */
+  now: Map<unknown, Node>;
+  caret?: ResolvedPos;
+}
 
 /**
  * Has what is written in a line, or in the cells of a table, stand where the cursor was, and before the words whose place it
