@@ -48,6 +48,14 @@ export function nameDeleted({ deleteSet }: Y.Transaction, letters: readonly Y.ID
   }
 }
 
+/** A change together with those that came before what they refer to, and have waited for it. */
+export function withWaiting({ store }: Y.Doc, change: Uint8Array): Uint8Array {
+  const waiting = [store.pendingStructs?.update, store.pendingDs].filter((one) => one != null);
+  return waiting.length > 0
+    ? Y.mergeUpdates([...waiting.map(Y.convertUpdateFormatV2ToV1), change])
+    : change;
+}
+
 type Piece = Pick<Y.AbstractType<unknown>, '_item'>;
 
 /** Whether a piece of a text is no longer part of it. */

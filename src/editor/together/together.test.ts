@@ -238,23 +238,77 @@ test('what a colleague has gone on with in joined lines stays behind its words w
   for (const one of [ana, beto]) expect(words(one)).toEqual(['uno', 'dos de Beto', 'tres']);
 });
 
-test.each([
+const BY_TWO = [
   ['make a heading of it', (editor: RichEditor) => editor.updateBlock('dos', { type: 'heading' })],
   ['indent it', (editor: RichEditor) => editor.nestBlock()],
   ['move it up', (editor: RichEditor) => editor.moveBlocksUp()],
-] as const)('two who write in a line and %s at the same moment leave no empty one', (_, change) => {
+] as const;
+
+test.each(BY_TWO)(
+  'two who write within a line and %s at the same moment get it once',
+  (_, change) => {
+    for (const [hers, his] of [
+      [1, 2],
+      [2, 1],
+    ] as const) {
+      const [ana, beto] = threeLines();
+      for (const [{ editor }, at, word] of [
+        [ana, hers, '(A)'],
+        [beto, his, '(B)'],
+      ] as const) {
+        placeCursor(editor, 'dos', at);
+        editor.insertInlineContent(word);
+        change(editor);
+      }
+      for (const one of [ana, beto, ana, beto]) hear(one);
+      const dos = hers < his ? 'd(A)o(B)s' : 'd(B)o(A)s';
+      for (const one of [ana, beto]) expect(words(one).toSorted()).toEqual([dos, 'tres', 'uno']);
+      together = new Together();
+    }
+  },
+);
+
+test('what one writes before a line that a colleague joins to another one stands between the two', () => {
   const [ana, beto] = threeLines();
-  ana.editor.updateBlock('dos', { children: [{ id: 'de dos', content: 'de dos' }] });
-  hear(beto);
-  for (const one of [ana, beto]) {
-    type(one, one.editor.getBlock('dos'), one === ana ? ' de Ana' : ' y de Beto');
-    change(one.editor);
-  }
+  const join = ({ editor }: Peer, line: string) => {
+    editor.setTextCursorPosition(line, 'start');
+    editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  };
+  join(beto, 'tres');
+  join(ana, 'dos');
+  placeCursor(ana.editor, 'tres', 0);
+  type(ana, undefined, '(A)');
   for (const one of [ana, beto, ana, beto]) hear(one);
-  const dos = expect.stringMatching(/^dos( de Ana| y de Beto){2}$/);
-  expect(words(ana).toSorted()).toEqual(['de dos', dos, 'tres', 'uno']);
-  expect(beto.editor.document).toEqual(ana.editor.document);
+  for (const one of [ana, beto]) expect(words(one)).toEqual(['unodos(A)tres']);
 });
+
+test('words that come in before those in front of them follow their line, too', () => {
+  const [ana, beto] = threeLines();
+  ana.editor.updateBlock('dos', { type: 'heading' });
+  const begun = together.said.length;
+  type(beto, beto.editor.getBlock('dos'), ' de');
+  type(beto, undefined, ' Beto');
+  together.said.push(...together.said.splice(begun).toReversed());
+  for (const one of [ana, beto, ana, beto]) hear(one);
+  for (const one of [ana, beto]) expect(words(one)).toEqual(['uno', 'dos de Beto', 'tres']);
+});
+
+test.each(BY_TWO)(
+  'two who write in a line and %s at the same moment leave no empty one',
+  (_, change) => {
+    const [ana, beto] = threeLines();
+    ana.editor.updateBlock('dos', { children: [{ id: 'de dos', content: 'de dos' }] });
+    hear(beto);
+    for (const one of [ana, beto]) {
+      type(one, one.editor.getBlock('dos'), one === ana ? ' de Ana' : ' y de Beto');
+      change(one.editor);
+    }
+    for (const one of [ana, beto, ana, beto]) hear(one);
+    const dos = expect.stringMatching(/^dos( de Ana| y de Beto){2}$/);
+    expect(words(ana).toSorted()).toEqual(['de dos', dos, 'tres', 'uno']);
+    expect(beto.editor.document).toEqual(ana.editor.document);
+  },
+);
 
 test('what is typed stays where a colleague takes the line away under the cursor', () => {
   const [ana, beto] = threeLines();

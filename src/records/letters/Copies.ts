@@ -71,12 +71,6 @@ export class Copies {
     return true;
   }
 
-  /** Whether a letter is one of these, or a copy of one. */
-  isFrom(id: Y.ID, names: ReadonlySet<string>): boolean {
-    const original = this.originals.get(nameOf(id));
-    return names.has(nameOf(id)) || (original !== undefined && this.isFrom(original, names));
-  }
-
   /** Whether others have written a letter elsewhere that has come back as `again`. */
   isBeside(id: Y.ID, again: Y.ID): boolean {
     return this.isThere(again) && this.of(id).some((copy) => this.below(copy, again));
@@ -95,9 +89,17 @@ export class Copies {
   }
 
   /** Keeps a line, as others may take it out once more without having heard of that. */
-  remember(letters: Letter[]) {
-    this.lines.push(letters);
+  remember(letters: readonly Letter[]) {
+    this.lines.push([...letters]);
     if (this.lines.length > MOST_LINES) this.lines.shift();
+  }
+
+  /** Keeps what was written in a line that had been taken out by then, with the rest of it. */
+  rememberLate(letters: readonly Letter[], origin: Y.ID | null | undefined) {
+    const isOrigin = ({ id }: Letter) => isSame(id, origin);
+    const line = origin && this.lines.find((line) => line.some(isOrigin));
+    if (line) line.splice(line.findIndex(isOrigin) + 1, 0, ...letters);
+    else this.remember(letters);
   }
 
   /** Lines that others had taken out before, of which whoever made the change hadn't heard. */

@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { isGone, itemsOf, nameDeleted, type Taken, takenBy } from '../insideYjs';
+import { isGone, itemsOf, nameDeleted, type Taken, takenBy, withWaiting } from '../insideYjs';
 import { Copies, type Double } from './Copies';
 import { type IsTheirs, isSame, type Letter, nameOf, nth } from './letter';
 import { type Added, remove, textOfBlock, tidy, writeBeside } from './pieces';
@@ -19,7 +19,7 @@ interface Place extends Block {
   beside?: Y.ID | undefined;
   isBefore?: boolean;
   /** The letters among which they stood. */
-  among?: readonly Letter[];
+  among?: readonly Pick<Letter, 'id'>[];
 }
 
 /** Own letters that belong elsewhere. */
@@ -71,7 +71,8 @@ class Letters {
 
   /** Called before a change comes in. */
   expect(heard: Heard) {
-    [this.heard, this.followers, this.doubles, this.kept] = [heard, [], [], []];
+    const change = withWaiting(this.doc, heard.change);
+    [this.heard, this.followers, this.doubles, this.kept] = [{ ...heard, change }, [], [], []];
   }
 
   /** Whether the change that came in leaves something to be done. */
@@ -175,7 +176,7 @@ class Letters {
 
   private noteLate(lines: readonly Written[]) {
     for (const { letters, origin } of lines) {
-      this.copies.remember(letters);
+      this.copies.rememberLate(letters, origin);
       for (const [at, { id }] of letters.entries()) {
         const before = letters[at - 1]?.id ?? origin;
         if (before) this.before.set(nameOf(id), before);
@@ -233,9 +234,12 @@ class Letters {
         if (isFree(letter)) continue;
         if (!letter.isGone) return null;
         const beside = this.now(letter.id);
+        if (!beside) continue;
         // That letter has come after these.
         const isBehindThese = letters.some((one) => isFree(one) && isSame(one.id, beside));
-        if (beside) return isBehindThese ? null : { beside, isBefore };
+        // In place of a letter that came too late, the one before it may be left.
+        const isItself = this.copies.now(letter.id) !== undefined;
+        return isBehindThese ? null : { beside, isBefore: isBefore && isItself };
       }
     }
     return null;
@@ -262,6 +266,7 @@ class Letters {
   /** Own letters behind some that go, because others stay, go there, too. */
   private findBehind(doubles: readonly Double[], isOwn: IsTheirs) {
     const going = new Map(doubles.map(({ stays, goes }) => [nameOf(goes), stays]));
+    const among = doubles.map(({ stays }) => ({ id: stays }));
     const texts = new Set(
       doubles.map(({ goes }) => (Y.getItem(this.doc.store, goes) as Y.Item).parent),
     );
@@ -286,7 +291,7 @@ class Letters {
           if (last && end && isSame(origin, end)) {
             last.ids.push(id);
             last.text += sign;
-          } else this.followers.push({ ids: [id], text: sign, place: { beside } });
+          } else this.followers.push({ ids: [id], text: sign, place: { beside, among } });
           end = id;
         }
       }
@@ -294,9 +299,9 @@ class Letters {
   }
 
   /** What others have gone on with behind a letter, in one go, comes before what was written there, too. */
-  private endOfNews(letter: Y.ID, among: readonly Letter[]): Y.ID {
+  private endOfNews(letter: Y.ID, among: readonly Pick<Letter, 'id'>[]): Y.ID {
     // The rest of their line is no news.
-    const names = new Set(among.map(({ id }) => nameOf(id)));
+    const rest = new Set(among.flatMap(({ id }) => this.copies.now(id) ?? []).map(nameOf));
     const item = Y.getItem(this.doc.store, letter);
     let end = letter;
     for (let next: Y.Item | null = item as Y.Item; next; next = next.right) {
@@ -304,7 +309,7 @@ class Letters {
       for (let at = next === item ? letter.clock - item.id.clock + 1 : 0; at < next.length; at++) {
         const id = nth(next.id, at);
         const origin = at > 0 ? nth(next.id, at - 1) : next.origin;
-        if (!isSame(origin, end) || this.copies.isFrom(id, names)) return end;
+        if (!isSame(origin, end) || rest.has(nameOf(id))) return end;
         end = id;
       }
     }

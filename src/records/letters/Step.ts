@@ -30,6 +30,9 @@ export class Step {
   ) {}
 
   isOld: IsTheirs = ({ client, clock }) => clock < (this.transaction.beforeState.get(client) ?? 0);
+  /** What it refers to may still be on its way. */
+  private isWaiting: IsTheirs = ({ client, clock }) =>
+    clock >= (this.transaction.afterState.get(client) ?? 0);
 
   /** Lines of which something is gone now, as they were. */
   changedLines(): Line[] {
@@ -91,7 +94,8 @@ export class Step {
     const lines: Written[] = [];
     let end: Y.ID | null = null;
     for (const struct of structsIn(change)) {
-      if (!(struct instanceof Y.Item) || this.isOld(struct.id)) continue;
+      if (!(struct instanceof Y.Item) || this.isOld(struct.id) || this.isWaiting(struct.id))
+        continue;
       const { id, origin, content } = struct;
       if (content instanceof Y.ContentString && Y.getItem(store, id).deleted) {
         const gone = { isTaken: false, wasGone: true, isGone: true };
