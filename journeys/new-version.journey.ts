@@ -1,8 +1,8 @@
 import { cp, mkdtemp, rename, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { build } from 'vite';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { buildInto } from '../scripts/build.mjs';
 import { readSettings } from '../server/settings';
 import { stage } from './harness';
 
@@ -12,7 +12,7 @@ const [served, next] = [join(folder, 'served'), join(folder, 'next')];
 beforeAll(async () => {
   await Promise.all([
     cp(readSettings({ ...process.env }).buildDir, served, { recursive: true }),
-    build({ logLevel: 'error', build: { outDir: next } }),
+    buildInto(next),
   ]);
 });
 afterAll(() => rm(folder, { recursive: true, force: true }));

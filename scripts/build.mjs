@@ -38,16 +38,28 @@ export async function ensureBuilt() {
   await alone(join(folder, BUILDING), async () => {
     if (isBuilt()) return;
     console.log('Building the application…');
-    const { build } = await import('vite');
     const draft = join(folder, '.new');
-    await build({
-      root: fileURLToPath(root),
-      logLevel: 'warn',
-      build: { outDir: draft, emptyOutDir: true },
-    });
+    await buildInto(draft);
     putInPlace(draft, folder);
     writeFileSync(stamp, wanted);
   });
+}
+
+/** As people get it, also where tests ask for it: packages have other parts for development and for tests. */
+export async function buildInto(outDir) {
+  const { build } = await import('vite');
+  const usual = process.env.NODE_ENV;
+  process.env.NODE_ENV = 'production';
+  try {
+    await build({
+      root: fileURLToPath(root),
+      logLevel: 'warn',
+      build: { outDir, emptyOutDir: true },
+    });
+  } finally {
+    if (usual === undefined) delete process.env.NODE_ENV;
+    else process.env.NODE_ENV = usual;
+  }
 }
 
 const BUILDING = '.building';
