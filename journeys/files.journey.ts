@@ -78,6 +78,20 @@ it('what is uploaded lies in the open folder, each as what it is', async () => {
   await card('lista.csv').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Descargar' }).click();
   expect((await saved).suggestedFilename()).toBe('lista.csv');
+
+  // As a page has it that doesn't come by https.
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'clipboard', { value: undefined });
+    Object.defineProperty(window, 'ClipboardItem', { value: undefined });
+  });
+  await card('lista.csv').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Copiar link' }).click();
+  await page.getByText('Link copiado').waitFor();
+  const search = page.getByRole('textbox', { name: 'Buscar…' });
+  await search.focus();
+  await page.keyboard.press('ControlOrMeta+v');
+  expect(await search.inputValue()).toContain('/storage/v1/object/');
+  await search.fill('');
 });
 
 it('a card that is dragged on at once ends where it was dropped last', async () => {

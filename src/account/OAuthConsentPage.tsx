@@ -3,6 +3,7 @@ import { useSearchParams } from 'react-router';
 import { useAuth } from '../backend/session';
 import { aceptarTerminos, terminosRequeridos } from '../backend/terms';
 import { traducir } from '../i18n';
+import { copyText } from '../platform/copyText';
 import { Button } from '../ui/Button';
 import { classes } from '../ui/classes';
 import { CasillaDeTerminos } from './CasillaDeTerminos';
@@ -77,7 +78,7 @@ function Consent({ authorizationId }: { authorizationId: string | null }) {
   const starter = traducir('Armá mi Quorvanelle: preguntame en qué estoy trabajando y anotalo.');
 
   async function copyStarter() {
-    await navigator.clipboard.writeText(starter).then(
+    await copyText(starter).then(
       () => setCopied(true),
       () => {},
     );

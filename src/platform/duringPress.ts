@@ -1,3 +1,5 @@
+import { copyText } from './copyText';
+
 /*
  * Safari opens no window, and takes nothing for the clipboard, once a press has waited for the server. So
  * both are asked for during the press, and get what they are for when it is known.
@@ -23,7 +25,7 @@ export async function copyWhenKnown(text: Promise<string>): Promise<void> {
   // Older browsers take no promise, but wait.
   const item = attempt(() => new ClipboardItem({ 'text/plain': asked }));
   if (item) await navigator.clipboard.write([item]);
-  else await navigator.clipboard.writeText(await text);
+  else await copyText(await text);
 }
 
 function attempt<Result>(make: () => Result): Result | null {

@@ -60,7 +60,7 @@ export function useChatPegado({ settings, say, onMeetingCreated, onSave }: ChatP
 
   async function pasteChatFromClipboard(): Promise<void> {
     // Where the clipboard can't be read, the person pastes it.
-    const text = await navigator.clipboard.readText().catch(() => '');
+    const text = (await navigator.clipboard?.readText().catch(() => '')) ?? '';
     if (text.trim().length >= MINIMO_DE_CHAT) return createRecapFromChat(text);
     setChatPasteBox(text);
   }

@@ -4,6 +4,7 @@ import { escribirFecha, traducir } from '../../i18n';
 import { kindOfClip } from '../../items/clip/kinds';
 import { SiteIcon } from '../../items/clip/SiteIcon';
 import { clipSourceLabel } from '../../items/clip/texts';
+import { copyText } from '../../platform/copyText';
 import { direccionSegura } from '../../platform/safeAddress';
 import type { WebClip } from '../../records/clip';
 import { IconButton } from '../../ui/Button';
@@ -66,7 +67,7 @@ export function CopyButton({ text, label }: { text: string; label: string }) {
   useEffect(() => () => clearTimeout(timer.current), []);
   async function copy() {
     try {
-      await navigator.clipboard.writeText(text);
+      await copyText(text);
     } catch {
       return; // Not allowed here.
     }

@@ -1,6 +1,7 @@
 import { Check, Copy, Download } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
+import { copyText } from '../../platform/copyText';
 import { IconButton } from '../../ui/Button';
 import { type AccionDeMenu, type Ancla, MenuDeOpciones, type Vacio } from '../../ui/kit';
 import styles from './ExportMenu.module.css';
@@ -53,7 +54,7 @@ export function useCopyAction(words: () => string) {
     Icono: isCopied ? Check : Copy,
     // A browser that refuses leaves everything as it was.
     onClick: () =>
-      void navigator.clipboard.writeText(words()).then(
+      void copyText(words()).then(
         () => setCopied(true),
         () => {},
       ),

@@ -3,6 +3,7 @@ import { useId, useState } from 'react';
 import { useUnsentForm } from '../../backend/typedText';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
+import { copyText } from '../../platform/copyText';
 import { Button, IconButton } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { DialogFrame } from '../../ui/DialogFrame';
@@ -185,7 +186,7 @@ function CopyButton({ html, disabled }: { html: string; disabled: boolean }) {
   const [isCopied, setCopied] = useState(false);
   async function copy() {
     try {
-      await navigator.clipboard.writeText(contentToPlainText(html));
+      await copyText(contentToPlainText(html));
     } catch {
       return;
     }

@@ -1,4 +1,5 @@
 import { traducir } from '../../i18n';
+import { copyText } from '../../platform/copyText';
 import { Button } from '../../ui/Button';
 import styles from './TwoStep.module.css';
 
@@ -8,7 +9,7 @@ interface CodigosProps {
 }
 
 export function CodigosDeRecuperacion({ codigos, onGuardados }: CodigosProps) {
-  const copy = () => void navigator.clipboard?.writeText(codigos.join('\n')).catch(() => {});
+  const copy = () => void copyText(codigos.join('\n')).catch(() => {});
   return (
     <div className={styles.codes}>
       <strong>{traducir('Guardá estos códigos de recuperación ahora')}</strong>

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { despublicar, listarPublicados } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { copyText } from '../../platform/copyText';
 import { searchBy } from '../../records/search';
 import { direccionPublica, type Publicado } from '../../records/sharing';
 import { Button, IconButton } from '../../ui/Button';
@@ -26,7 +27,7 @@ export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
 
   async function copiar(item: Publicado) {
     try {
-      await navigator.clipboard.writeText(direccion(item));
+      await copyText(direccion(item));
     } catch {
       return; // Not allowed here.
     }

@@ -1,6 +1,7 @@
 import { Check, Copy } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { copyText } from '../../platform/copyText';
 import { Button } from '../Button';
 import styles from './BotonCopiar.module.css';
 
@@ -14,7 +15,7 @@ export function BotonCopiar({ texto, titulo }: { texto: string; titulo?: string 
 
   async function copiar() {
     try {
-      await navigator.clipboard.writeText(texto);
+      await copyText(texto);
     } catch {
       return;
     }

@@ -7,6 +7,7 @@ import {
 } from '../../../editor';
 import { traducir } from '../../../i18n';
 import { TextoDeTranscripcion } from '../../../items/transcript';
+import { copyText } from '../../../platform/copyText';
 import type { EntityTypeKey, KnowledgeEntity } from '../../../records/entity';
 import { Button } from '../../../ui/Button';
 import { BarraDePestanas, mostrarError } from '../../../ui/kit';
@@ -45,7 +46,7 @@ function BotonCopiar({ texto }: { texto: string }) {
     return () => clearTimeout(timer);
   }, [copied]);
   const copy = () =>
-    navigator.clipboard.writeText(texto).then(
+    copyText(texto).then(
       () => setCopied(true),
       () => mostrarError(traducir('No se pudo copiar.')),
     );
