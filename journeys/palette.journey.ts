@@ -130,7 +130,8 @@ it('opens what was chosen, whatever arrives later', async () => {
 });
 
 it('changes a task from the keyboard, and says so when that fails', async () => {
-  const task = await make('create-task', { title: 'Regar las plantas' });
+  const due_date = new Date().toISOString().slice(0, 10);
+  const task = await make('create-task', { title: 'Regar las plantas', due_date });
   await search('regar');
   await chosen().getByText('Regar').waitFor();
   await page.keyboard.press('Control+.');
@@ -140,7 +141,13 @@ it('changes a task from the keyboard, and says so when that fails', async () => 
   await menu.waitFor({ state: 'hidden' });
   expect(await field().isVisible()).toBe(true);
 
+  // What presses by its date stops doing so, too.
   await page.keyboard.press('Control+.');
+  await menu.getByRole('menuitemcheckbox', { name: 'Urgente', checked: true }).click();
+  await field().waitFor({ state: 'hidden' });
+  await search('regar');
+  await page.keyboard.press('Control+.');
+  await menu.getByRole('menuitemcheckbox', { name: 'Urgente', checked: false }).waitFor();
   await menu.getByRole('menuitemcheckbox', { name: 'Hecha' }).click();
   await field().waitFor({ state: 'hidden' });
   await search('regar');

@@ -6,6 +6,7 @@ import {
   updateTaskStatus,
   updateTaskUrgent,
 } from '../../backend/calls/tasks';
+import { urgenciaElegida } from '../../records/taskUrgency';
 import { posponerFecha } from '../../taskPieces/dates';
 import type { FilaDeTarea } from './filas';
 
@@ -23,11 +24,12 @@ export async function cambiarTarea(...pedido: Parameters<typeof pedirCambio>): P
 }
 
 function pedirCambio(
-  { id, due_date }: FilaDeTarea['tarea'],
+  tarea: FilaDeTarea['tarea'],
   cambio: CambioDeTarea,
   workspaceId: string,
   token: string | null,
 ): Promise<unknown> {
+  const { id, due_date } = tarea;
   const estado = (on: boolean, status: 'completed' | 'wip' | 'cancelled') =>
     updateTaskStatus(workspaceId, id, on ? status : 'pending', token);
   switch (cambio.que) {
@@ -40,7 +42,7 @@ function pedirCambio(
     case 'backlog':
       return updateTaskBacklog(workspaceId, id, cambio.on, token);
     case 'urgente':
-      return updateTaskUrgent(workspaceId, id, cambio.on || null, token);
+      return updateTaskUrgent(workspaceId, id, urgenciaElegida(tarea, cambio.on), token);
     case 'posponer':
       return updateTaskDueDate(workspaceId, id, posponerFecha(due_date, cambio.dias), token);
     case 'fecha':

@@ -14,6 +14,7 @@ import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { relacionadasDeEntidad, type TaskStatus } from '../../../records/task';
+import { urgenciaElegida } from '../../../records/taskUrgency';
 import { cambioOptimista, mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { DOSSIERS, type Dossier, type EntityTask } from '../useDossier';
@@ -58,7 +59,7 @@ export function useTaskChanges(workspaceId: string): TaskChanges {
       onEstado: (task, status) =>
         patch(task, { status }, (id, token) => updateTaskStatus(workspaceId, id, status, token)),
       onUrgente(task, on) {
-        const urgent = on || null;
+        const urgent = urgenciaElegida(task, on);
         return patch(task, { urgent }, (id, token) =>
           updateTaskUrgent(workspaceId, id, urgent, token),
         );
