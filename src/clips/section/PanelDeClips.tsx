@@ -1,6 +1,7 @@
 import { Bookmark, Plus, Puzzle, Trash2 } from 'lucide-react';
 import type { EstadoDeLectura } from '../../backend/lists';
 import { traducir } from '../../i18n';
+import { CLIPPER_STORE_URL } from '../../platform/deployment';
 import type { Artifact } from '../../records/artifact';
 import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
 import { BotonCompartidosDeBarra } from '../../sharing';
@@ -101,12 +102,12 @@ export function PanelDeClips(props: PanelDeClipsProps) {
           icon={<Bookmark size={26} />}
           title={traducir('Sin clips')}
           subtitle={
-            canWrite
+            canWrite && CLIPPER_STORE_URL
               ? traducir('Instalá la extensión y guardá cualquier página con un clic.')
               : undefined
           }
           action={
-            canWrite
+            canWrite && CLIPPER_STORE_URL
               ? {
                   label: traducir('Instalar extensión'),
                   onClick: () => onDialogo({ que: 'extension' }),
