@@ -11,6 +11,7 @@ const blocks = [
 test.each([
   [JSON.stringify(blocks), 'Uno dos tres cuatro a b'],
   ['<p>Uno<br>dos</p><ul><li>tres</li></ul>', 'Uno dos tres'],
+  ['<p>Uno</p><p>\u200b</p><p>dos</p>', 'Uno dos'],
   ['[que no es\nJSON', '[que no es JSON'],
   ['<table><tr><td>a</td><td>b</td></tr></table>', 'a b'],
   ['[null, 3, {"content": {"rows": [{"cells": 5}]}, "children": {}}]', ''],

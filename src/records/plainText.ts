@@ -33,7 +33,9 @@ export function linesOfContent(content: string): string[] {
 export const linesOfBlocks = (blocks: Bloque[]): string[] =>
   withWords(aplanarBloques(blocks).map(({ block }) => wordsOf(block)));
 
-const withWords = (lines: readonly string[]) => lines.map(oneLine).filter(Boolean);
+/** Without the lines that only keep others apart, which hold a sign without width. */
+const withWords = (lines: readonly string[]) =>
+  lines.map((line) => oneLine(line.replace(/\u200b/g, ''))).filter(Boolean);
 
 function wordsOf(block: Bloque): string {
   if (tieneContenido(block)) return textoInline(block.content);
