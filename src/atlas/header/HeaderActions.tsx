@@ -92,7 +92,7 @@ export function HeaderActions({ entity, panel, onPanel, acciones }: HeaderAction
 
 function WikiButton({ entity }: { entity: KnowledgeEntity }) {
   const { canWrite } = useAtlasHost();
-  const { wiki, wikiLoading, setWikiOpen, handleGenerateWiki } = useEntityWiki(entity);
+  const { wiki, isRead, wikiLoading, setWikiOpen, handleGenerateWiki } = useEntityWiki(entity);
   const isWritten = Boolean(wiki?.page?.body_md);
   if (!isWritten && !canWrite) return null;
   return (
@@ -106,7 +106,7 @@ function WikiButton({ entity }: { entity: KnowledgeEntity }) {
       girando={wikiLoading}
       onClick={() => {
         setWikiOpen(true);
-        if (!isWritten && !wikiLoading) void handleGenerateWiki();
+        if (isRead && !isWritten && !wikiLoading) void handleGenerateWiki();
       }}
     />
   );

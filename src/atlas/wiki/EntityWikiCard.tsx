@@ -18,9 +18,9 @@ type WikiPage = NonNullable<AtlasPage['page']>;
 export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
   const { canWrite } = useAtlasHost();
   const state = useEntityWiki(entity);
-  const { wiki, insights, wikiOpen, setWikiOpen, wikiLoading, handleGenerateWiki } = state;
+  const { wiki, isRead, insights, wikiOpen, setWikiOpen, wikiLoading, handleGenerateWiki } = state;
   // It has its place while it is read.
-  if (!wiki && !wikiLoading) return null;
+  if (!wiki && !wikiLoading && isRead) return null;
   const page = wiki?.page;
   const write = (idle: string, busy: string, variant: 'primary' | 'secondary') =>
     canWrite && (
@@ -41,7 +41,8 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
         <header className={styles.head}>
           <IconBadge Icono={BookOpenText} color="#00A2FF" size={26} icono={13} />
           <h3>{traducir('Wiki')}</h3>
-          {Boolean(insights?.centroid_chunks) &&
+          {isRead &&
+            Boolean(insights?.centroid_chunks) &&
             write(traducir('Generar wiki'), traducir('Escribiendo…'), 'primary')}
         </header>
         {insights && !insights.centroid_chunks && (

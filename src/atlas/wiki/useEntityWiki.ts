@@ -62,7 +62,8 @@ export function useEntityWiki(entity: KnowledgeEntity) {
     coocById,
     wikiOpen: wikiOpenId === String(id),
     setWikiOpen: (isOpen: boolean) => openWiki(isOpen ? entity : null),
-    wikiLoading: isWriting || isPending,
+    isRead: !isPending,
+    wikiLoading: isWriting,
     /** Anew, out of what there is by now. */
     async handleGenerateWiki() {
       if (isWriting) return;
