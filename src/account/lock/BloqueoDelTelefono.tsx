@@ -98,6 +98,8 @@ function Tapa({ children }: { children: ReactNode }) {
       className={styles.cover}
       aria-label={traducir('Desbloqueá Quorvanelle')}
       onCancel={(event) => event.preventDefault()}
+      // Browsers let a second Escape through, whatever the page says.
+      onClose={() => dialog.current?.showModal()}
     >
       {children}
     </dialog>

@@ -219,6 +219,8 @@ export function silencePomodoroAlarm(): void {
 export function setPomodoroSound(on: boolean): void {
   storeSound(on);
   if (!on) silenceAlarm();
+  // The phone's own timer rings by itself.
+  if (isActive(state)) outlets.show();
   notifyListeners();
 }
 
