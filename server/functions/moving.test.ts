@@ -102,6 +102,19 @@ test('each finds an item where it belongs, or where they have put what was share
     delete from workspace_members where workspace_id = ${workspaceId} and user_id = ${zoe.id}`);
 });
 
+test('the pages of projects and people are found by what their addresses say', async () => {
+  const { ana, zoe, workspaceId } = team;
+  const projectId = await entity(server, workspaceId, 'Portal Norte');
+  const list = { workspace_id: workspaceId, name: 'Lista', entity_ids: [projectId] };
+  const watchlist = (await ana.call('save-watchlist', list)).body.data;
+  const found = async ({ call }: TestPerson, tipo: string, id: string | number) =>
+    (await call('get-item-workspaces', { tipo, id }, 'GET')).body.data;
+  expect(await found(ana, 'entidad', 'portal norte')).toEqual([workspaceId]);
+  expect(await found(ana, 'workstream', projectId)).toEqual([workspaceId]);
+  expect(await found(ana, 'workstream', -watchlist.id)).toEqual([workspaceId]);
+  expect(await found(zoe, 'entidad', 'Portal Norte')).toEqual([]);
+});
+
 test('what was deleted from a folder stays when it leaves, and comes back loose', async () => {
   const { workspaceId } = team;
   const folder = await make('create-document', { name: 'Carpeta' });

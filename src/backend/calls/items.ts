@@ -13,12 +13,21 @@ interface Item {
   id: number | string;
 }
 
-/** The person's workspaces in which it is to be found; the one that it belongs to comes first. */
+/**
+ * The person's workspaces in which it is to be found; the one that it belongs to comes first. An entity is asked for by
+ * its name.
+ */
 export const getItemWorkspaces = (
-  tipo: 'document' | 'recap' | 'clip',
+  tipo: 'document' | 'recap' | 'clip' | 'workstream' | 'entidad',
   id: RowId,
   token?: Token,
-): Promise<string[]> => callForData('get-item-workspaces', { tipo, id: Number(id) }, token, 'GET');
+): Promise<string[]> =>
+  callForData(
+    'get-item-workspaces',
+    tipo === 'entidad' ? { tipo, id: String(id) } : { tipo, id: Number(id) },
+    token,
+    'GET',
+  );
 
 export function renameItem(
   { type, id }: Item,

@@ -68,18 +68,21 @@ it('a link is opened exactly once, though React starts the screen twice', async 
   stop();
 });
 
-it('an address without a workspace leads to the one that has its document, unless the page is loaded again', async () => {
-  isIn('other');
-  const asked: unknown[] = [];
-  const stop = onWindowEvent('qv:abrir-en-workspace', ({ ws }) => asked.push(ws));
-  const { unmount } = open('?tab=docs&doc=5');
-  await act(() => vi.runAllTimersAsync());
-  unmount();
-  render(page);
-  await act(() => vi.runAllTimersAsync());
-  expect(asked).toEqual(['other', null]);
-  stop();
-});
+it.each(['?tab=docs&doc=5', '?tab=status&entidad=Portal', '?tab=workstreams&workstream=-3'])(
+  '%s leads into the workspace that has it, unless the page is loaded again',
+  async (address) => {
+    isIn('other');
+    const asked: unknown[] = [];
+    const stop = onWindowEvent('qv:abrir-en-workspace', ({ ws }) => asked.push(ws));
+    const { unmount } = open(address);
+    await act(() => vi.runAllTimersAsync());
+    unmount();
+    render(page);
+    await act(() => vi.runAllTimersAsync());
+    expect(asked).toEqual(['other', null]);
+    stop();
+  },
+);
 
 it('begins in the section and view that the address names', () => {
   expect(open('?tab=status&sub=digest').container.textContent).toBe('w status');
