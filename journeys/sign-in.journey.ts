@@ -73,6 +73,9 @@ it('with a second factor, password and mailed link both end at the code', async 
   await codeField(page).fill('000000');
   await page.getByText('Código incorrecto').waitFor();
   expect(await codeField(page).inputValue()).toBe('');
+  await codeField(page).pressSequentially('111111');
+  await page.getByRole('button', { name: 'Verificar' }).click();
+  await page.locator('input:focus:placeholder-shown').waitFor();
   // The code of the next half minute: this one's was used to turn the factor on.
   await codeField(page).fill(totp.generate({ timestamp: Date.now() + 30_000 }));
   await page.waitForURL('**/workspace');

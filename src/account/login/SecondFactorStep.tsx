@@ -1,4 +1,4 @@
-import { type ChangeEvent, type FormEvent, useState } from 'react';
+import { type ChangeEvent, type FormEvent, useRef, useState } from 'react';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
@@ -24,6 +24,7 @@ export function SecondFactorStep({ ticket, onBack }: StepProps) {
   const [code, setCode] = useState('');
   // Whatever else the session is busy with, the code can be written.
   const [isVerifying, setVerifying] = useState(false);
+  const field = useRef<HTMLInputElement>(null);
   const isComplete = code.replaceAll('-', '').length >= SHORTEST_CODE;
 
   async function verify(typed: string) {
@@ -31,7 +32,10 @@ export function SecondFactorStep({ ticket, onBack }: StepProps) {
     setVerifying(true);
     const { success } = await verifyMfa(ticket, typed, true);
     setVerifying(false);
-    if (!success) setCode('');
+    if (success) return;
+    setCode('');
+    // The press on the button has taken the cursor.
+    field.current?.focus();
   }
 
   function onChange(event: ChangeEvent<HTMLInputElement>) {
@@ -57,6 +61,7 @@ export function SecondFactorStep({ ticket, onBack }: StepProps) {
       <form className={classes(card.body, card.stack)} onSubmit={onSubmit}>
         <Banner>{error && textoDeFallo(error)}</Banner>
         <TextInput
+          ref={field}
           autoFocus
           value={code}
           onChange={onChange}

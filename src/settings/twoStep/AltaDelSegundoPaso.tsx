@@ -1,4 +1,4 @@
-import { type ChangeEvent, type FormEvent, useState } from 'react';
+import { type ChangeEvent, type FormEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { TextInput } from '../../ui/Field';
@@ -17,10 +17,14 @@ interface AltaProps {
 export function AltaDelSegundoPaso({ dosPasos, alta }: AltaProps) {
   const { ocupado, confirmar, cancelar } = dosPasos;
   const [code, setCode] = useState('');
+  const field = useRef<HTMLInputElement>(null);
 
   async function send(typed: string) {
     if (ocupado || typed.length !== LENGTH) return;
-    if (!(await confirmar(alta, typed))) setCode('');
+    if (await confirmar(alta, typed)) return;
+    setCode('');
+    // The press on the button has taken the cursor.
+    field.current?.focus();
   }
 
   function onChange(event: ChangeEvent<HTMLInputElement>) {
@@ -46,6 +50,7 @@ export function AltaDelSegundoPaso({ dosPasos, alta }: AltaProps) {
       </details>
       <div className={styles.buttons}>
         <TextInput
+          ref={field}
           autoFocus
           value={code}
           onChange={onChange}
