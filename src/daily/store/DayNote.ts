@@ -145,7 +145,8 @@ export class DayNote extends Viewed<Day> {
     const { stored } = this;
     return (
       content_hash !== stored.content_hash ||
-      Boolean(closed_at) !== Boolean(stored.closed_at) ||
+      // Also one that was reopened and closed anew: another closing has other tasks.
+      (closed_at ?? null) !== (stored.closed_at ?? null) ||
       Boolean(ignored_at) !== Boolean(stored.ignored_at)
     );
   }

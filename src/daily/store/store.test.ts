@@ -158,6 +158,15 @@ test('words that came too late for the closing wait until the day is open again'
   expect(notes[TODAY]?.content).toBe('uno y medio');
 });
 
+test('a day that was closed anew elsewhere is read again, though its text is the same', async () => {
+  put(TODAY, 'uno', { closed_at: 'antes', closure_id: 1 });
+  const store = await open();
+  put(TODAY, 'uno', { closed_at: 'ahora', closure_id: 2 });
+  await store.catchUp();
+  await pass(0);
+  expect(store.day(TODAY)?.getView().closure_id).toBe(2);
+});
+
 test('why a note is refused is said for as long as it is', async () => {
   put(TODAY, 'hoy');
   const store = await open();
