@@ -122,8 +122,8 @@ export default {
   'Este día ya está cerrado.': 'This day is already closed.',
   'Error al cerrar el día:': 'The day could not be closed:',
   'Sí, reabrir': 'Yes, reopen',
-  'Esto eliminará permanentemente todas las tareas, definiciones y worklog creados al cerrar este día. ¿Continuás?':
-    'This permanently deletes all tasks, decisions and finished work that closing this day created. Continue?',
+  'Esto eliminará permanentemente todas las tareas, definiciones y worklog creados al cerrar este día, salvo las tareas en las que alguien ya trabajó. ¿Continuás?':
+    'This permanently deletes all tasks, decisions and finished work that closing this day created, except for tasks that somebody has worked on. Continue?',
   'Día reabierto correctamente': 'Day reopened',
   'Error al reabrir el día:': 'The day could not be reopened:',
 

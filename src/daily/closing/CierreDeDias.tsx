@@ -76,7 +76,7 @@ function Reabrir({ day, onListo }: PasoProps) {
       tone="danger"
       title={traducir('Reabrir día')}
       message={traducir(
-        'Esto eliminará permanentemente todas las tareas, definiciones y worklog creados al cerrar este día. ¿Continuás?',
+        'Esto eliminará permanentemente todas las tareas, definiciones y worklog creados al cerrar este día, salvo las tareas en las que alguien ya trabajó. ¿Continuás?',
       )}
       confirmLabel={traducir('Sí, reabrir')}
       onCancel={onListo}
