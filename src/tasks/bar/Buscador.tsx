@@ -4,16 +4,17 @@ import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
 import { useSectionSearch } from '../../ui/kit';
 import { useFindKey } from '../../ui/useFindKey';
-import { useTasksData, useTaskViewState } from '../screen/contexts';
+import { useTasksData, useTasksHost, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
 
 /** Finds tasks by their titles and by what they are about. Cmd+F leads here. */
 export function Buscador() {
+  const { alcance } = useTasksHost();
   const { filtros, filtrar, buscarEnTodas } = useTaskViewState();
   const { visibles } = useTasksData();
   const field = useRef<HTMLInputElement>(null);
   const { texto } = filtros;
-  useSectionSearch('tasks', (wanted) => {
+  useSectionSearch(alcance ? null : 'tasks', (wanted) => {
     buscarEnTodas(wanted);
     field.current?.focus();
   });

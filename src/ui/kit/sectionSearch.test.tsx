@@ -8,7 +8,7 @@ afterEach(() => {
 });
 
 const searched: string[] = [];
-function Section({ name }: { name: SeccionConBusqueda }) {
+function Section({ name }: { name: SeccionConBusqueda | null }) {
   useSectionSearch(name, (text) => searched.push(`${name} ${text}`));
   return null;
 }
@@ -20,6 +20,7 @@ test('a search waits for its section, the newest alone, and not for ever', () =>
   buscarEnSeccion('docs', 'vieja');
   buscarEnSeccion('tasks', 'luego');
   render(<Section name="docs" />);
+  render(<Section name={null} />);
   const { unmount } = render(<Section name="tasks" />);
   expect(searched).toEqual(['recaps ahora', 'tasks luego']);
 

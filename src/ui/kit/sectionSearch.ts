@@ -11,10 +11,14 @@ let pending: { section: SeccionConBusqueda; text: string; until: number } | null
 /** A section may take a while to load; after this its search would come as a surprise. */
 const PATIENCE = 15_000;
 
-/** While the section is mounted, `onSearch` gets the texts that are searched for from outside. */
-export function useSectionSearch(section: SeccionConBusqueda, onSearch: Search): void {
+/**
+ * While the section is mounted, `onSearch` gets the texts that are searched for from outside. With null it is shown
+ * within another one, and gets none.
+ */
+export function useSectionSearch(section: SeccionConBusqueda | null, onSearch: Search): void {
   const search = useEffectEvent(onSearch);
   useEffect(() => {
+    if (!section) return;
     const receive: Search = (text) => search(text);
     sections.set(section, receive);
     if (pending?.section === section) {

@@ -60,6 +60,8 @@ export function rotuloDeFila(fila: FilaDePaleta): string {
     case 'person':
       return fila.name;
     case 'vertodas':
+      // Tasks are also found there by what they are about.
+      if (fila.destinoPantalla === 'tasks') return traducir('Ver todas');
       return traducir('Ver todas ({{n}})', { n: fila.total });
     default:
       return fila.title;

@@ -8,6 +8,7 @@ export default {
   'No pudimos buscar en el workspace.': "We couldn't search the workspace.",
   'No encontramos «{{q}}». Podés crearlo:': 'We found no “{{q}}”. You can create it:',
   Resultados: 'Results',
+  'Ver todas': 'See all',
   'Ver todas ({{n}})': 'See all ({{n}})',
 
   Documentos: 'Documents',
