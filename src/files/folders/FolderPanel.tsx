@@ -18,6 +18,7 @@ import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { PanelLateral, useAnchoRedimensionable, type usePanelPlegable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
+import { useTheme } from '../../ui/theme';
 import type { UploadProgress } from '../changes/useUploads';
 import { useFilesActions, useFilesHost } from '../contexts';
 import type { SortKey } from '../items/visibleItems';
@@ -116,6 +117,7 @@ function NewButton({ look }: { look: FilesLook }) {
   const { canWrite } = useFilesHost();
   const { subirArchivos, show } = useFilesActions();
   const picker = useRef<HTMLInputElement>(null);
+  const { theme, isDark } = useTheme();
   if (!canWrite) return null;
   return (
     <>
@@ -130,6 +132,9 @@ function NewButton({ look }: { look: FilesLook }) {
         }}
       />
       <CreateMenuButton
+        accent="var(--blue-fill)"
+        theme={theme}
+        isDark={isDark}
         items={[
           {
             id: 'archivo',
