@@ -52,13 +52,13 @@ export async function writeSummary(
   // Whoever brought an address into the words that are summed up needn't be able to see the file.
   const files = { shown: [], written: assetPathsIn(summary) };
   await noteFilesIn(services.db, { type: 'meeting', id: recap.id }, null, files);
-  await services.db.run(sql`
+  const stored = await services.db.maybe<{ name: string }>(sql`
     update meetings set summary = ${summary}, updated_at = now(),
       summary_hidden_since = case when summary = '' and notes <> '' then now() end,
       name = case when name = ${recap.name} then coalesce(${name}, name) else name end
-    where id = ${recap.id} and deleted_at is null`);
+    where id = ${recap.id} and deleted_at is null returning name`);
   announceChange(services, recap.workspace_id, 'meetings', 'UPDATE', [recap.id]);
-  send({ final_summary: summary });
+  send({ final_summary: summary, name: stored?.name });
 }
 
 function ruled(db: Database, recap: RecapMaterial, wishes: SummaryWishes): Promise<string> {

@@ -132,7 +132,8 @@ export type WindowEvents = {
 
   // Jobs whose progress the workspace screen shows
   'qv:summary-start': { meetingId: RowId; meetingName?: string };
-  'qv:summary-done': { meetingId: RowId };
+  /** With the name that the recap has by then, where that may be another one. */
+  'qv:summary-done': { meetingId: RowId; meetingName?: string };
   'qv:summary-error': { meetingId: RowId };
   /** The last words of a recording come after its recorder was closed. Without a recap nobody wants them. */
   'qv:transcript-start': { recording: string; meetingName: string };

@@ -284,7 +284,10 @@ describe('with a model', () => {
     expect(isWhole).toBe(true);
     expect(events.length).toBeGreaterThan(5);
     const summary = '# Contrato con Acme\n- Ana manda la propuesta';
-    expect(events.at(-1)).toEqual({ final_summary: summary });
+    expect(events.at(-1)).toMatchObject({
+      final_summary: summary,
+      name: expect.stringContaining('Contrato con Acme'),
+    });
     expect((await read(team, id)).summary).toBe(summary);
     expect(model.asked[0]?.text).toContain('Above all of this: Sólo precios');
     await vi.waitFor(async () => {

@@ -64,7 +64,7 @@ test('the text is told as it grows, cleaned, with what goes on beside it', async
     response.write(event({ pipeline: { hechos: 1, total: 3 } }) + event({ transcription: 'Hola' }));
     response.write(`: ping\n\ndata: {roto\n${event(null)}${event({ transcription: ' ' })}`);
     response.write(delta('Hola') + delta(' mundo'));
-    response.write(event({ final_summary: '- Ir — tbd' }) + delta('\n- Ya'));
+    response.write(event({ final_summary: '- Ir — tbd', name: 'Norte' }) + delta('\n- Ya'));
     response.end(`data: [DONE]\n${delta('tarde')}`);
   };
   await listen({ customInstructions: 'breve' }).end;
@@ -75,7 +75,7 @@ test('the text is told as it grows, cleaned, with what goes on beside it', async
     ['chunk', ' mundo', 'Hola mundo'],
     ['chunk', '', '- Ir'],
     ['chunk', '\n- Ya', '- Ir\n- Ya'],
-    ['done', '- Ir\n- Ya'],
+    ['done', '- Ir\n- Ya', 'Norte'],
   ]);
   expect(asked).toEqual({
     path: '/summarize-meeting',
@@ -102,7 +102,7 @@ test('events and letters arrive whole, wherever the network splits them', async 
   await listen().end;
   expect(heard).toEqual([
     ['chunk', 'Acción: 🖥', 'Acción: 🖥'],
-    ['done', 'Acción: 🖥'],
+    ['done', 'Acción: 🖥', undefined],
   ]);
 });
 

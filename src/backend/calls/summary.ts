@@ -19,7 +19,8 @@ export type SummaryProgress = { hechos: number; total: number };
 export type SummaryCallbacks = {
   /** What was added, and the whole text so far. */
   onChunk?(delta: string, text: string): void;
-  onDone?(text: string): void;
+  /** With the name that the recap has now. */
+  onDone?(text: string, name?: string): void;
   onError?(error: Error): void;
   onProgress?(pipeline: SummaryProgress): void;
   onTranscripcion?(text: string): void;
@@ -63,12 +64,14 @@ async function stream(
   signal: AbortSignal,
 ): Promise<void> {
   const summary = summaryText(callbacks);
+  let name: string | undefined;
   try {
     const events = streamedCall<SummaryEvent>('summarize-meeting', fields, token, signal);
     for await (const event of events) {
       if (signal.aborted) return;
       try {
         summary.take(event);
+        name = event.name ?? name;
       } catch {
         // One event that can't be shown doesn't end the others.
       }
@@ -78,13 +81,14 @@ async function stream(
     const words = traducir('El resumen se cortó; se está terminando en segundo plano');
     throw new CutSummaryError(words, { cause: error });
   }
-  callbacks.onDone?.(summary.clean());
+  callbacks.onDone?.(summary.clean(), name);
 }
 
 type SummaryEvent = {
   pipeline?: SummaryProgress;
   transcription?: unknown;
   final_summary?: unknown;
+  name?: string;
   choices?: { delta?: { content?: string } }[];
 };
 

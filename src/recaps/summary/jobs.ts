@@ -93,8 +93,8 @@ function write(start: SummaryStart, starts = 1) {
   summarizeMeeting(id, workspaceId, getToken(), opciones, {
     onProgress: (avance) => patch(id, { avance }),
     onChunk: (_, texto) => patch(id, { texto, avance: null }),
-    onDone(text) {
-      if (text.trim()) complete(id, text.trim());
+    onDone(text, name) {
+      if (text.trim()) complete(id, text.trim(), undefined, name);
       else fail(id, traducir('La IA no devolvió un resumen'));
     },
     onError(error) {
@@ -162,7 +162,7 @@ async function waitForStored(
     const isIdle =
       stored && (onIdle ? !stored.summary_underway : stored.summary_underway === false);
     hasEnded = isThere || isIdle || stored === null;
-    if (isThere) complete(meetingId, summary);
+    if (isThere) complete(meetingId, summary, undefined, stored?.name);
     else if (isIdle && onIdle) onIdle();
     else if (hasEnded) failNeverStored(meetingId);
   }
@@ -192,9 +192,10 @@ function complete(
   meetingId: RowId,
   markdown: string,
   notasAnteriores = getSummaryJob(meetingId)?.notasAnteriores,
+  meetingName?: string,
 ) {
   set(meetingId, { estado: 'listo', markdown, notasAnteriores });
-  sendWindowEvent('qv:summary-done', { meetingId });
+  sendWindowEvent('qv:summary-done', { meetingId, meetingName });
 }
 
 function fail(meetingId: RowId, error: string) {

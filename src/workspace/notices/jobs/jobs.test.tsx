@@ -45,8 +45,8 @@ test('a summary is told until shortly after its end, and leads to its recap', ()
   send('qv:summary-start', { meetingId: 1, meetingName: 'Norte' });
   send('qv:summary-done', { meetingId: 2 });
   expect(texts()).toEqual(['Generando resumen… · Norte']);
-  send('qv:summary-done', { meetingId: 1 });
-  expect(texts()).toEqual(['Resumen listo · Norte']);
+  send('qv:summary-done', { meetingId: 1, meetingName: 'Norte: precios' });
+  expect(texts()).toEqual(['Resumen listo · Norte: precios']);
   wait(7);
   send('qv:summary-start', { meetingId: 3 });
   wait(2);

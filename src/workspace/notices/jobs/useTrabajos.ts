@@ -49,7 +49,8 @@ export function useTrabajos({
   useWindowEvents({
     'qv:summary-start': ({ meetingId: id, meetingName }) =>
       summary.empezar({ id, meetingName: meetingName || traducir('Reunión') }),
-    'qv:summary-done': ({ meetingId: id }) => summary.terminar('done', { id }),
+    'qv:summary-done': ({ meetingId: id, meetingName }) =>
+      summary.terminar('done', { id, ...(meetingName && { meetingName }) }),
     'qv:summary-error': ({ meetingId: id }) => summary.terminar('error', { id }),
 
     'qv:transcript-start': ({ recording: id, meetingName }) =>
