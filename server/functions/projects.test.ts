@@ -43,9 +43,10 @@ test('the panel shares out the month among the projects, and tells what is left 
   const { db } = server.services;
   const long = await ask('create-meeting', { name: 'Hace mucho', date: '2020-01-01T10:00:00Z' });
   await ask('associate-item-entity', { tipo: 'recap', id: long.id, entity_id: old });
+  const line = '- T [Publicar el portal](tarea:1) → hoy';
   await db.run(sql`
     insert into reports (workspace_id, report_type, report_date, content)
-    values (${workspaceId}, 'weekly', ${hoy}, ${'# Portal\n- T [Publicar el portal](tarea:1) → hoy'})`);
+    values (${workspaceId}, 'weekly', ${hoy}, ${`# Portal\n${line}\n${line}`})`);
 
   const panel = await ask('panel-proyectos');
   expect(panel).toMatchObject({

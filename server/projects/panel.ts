@@ -271,9 +271,11 @@ async function lastDigest(
   }
   for (const watchlist of watchlists) {
     const lines = watchlist.miembros.flatMap(({ id }) => byProject[id] ?? []);
-    if (lines.length > 0) byProject[cardOf(watchlist)] = [...new Set(lines)];
+    if (lines.length > 0) byProject[cardOf(watchlist)] = lines;
   }
-  return { fecha: digest.fecha, por_tarjeta: byProject };
+  // What was written in several notes is told of each.
+  const once = Object.entries(byProject).map(([id, lines]) => [id, [...new Set(lines)]]);
+  return { fecha: digest.fecha, por_tarjeta: Object.fromEntries(once) };
 }
 
 /** What the recaps tell of open tasks: that they seem to be done. */
