@@ -5,16 +5,18 @@ import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
 import { render } from '../../ui/testing';
 import { type Grabador, useGrabador } from './useGrabador';
 
-const platform = vi.hoisted(() => ({ HAY_APPS: false, IS_NATIVE: false }));
+const platform = vi.hoisted(() => ({ HAY_APPS: false, IS_NATIVE: false, isIPad: false }));
 vi.mock('../../platform/deployment', async (original) =>
   Object.defineProperty({ ...(await original<object>()) }, 'HAY_APPS', {
     get: () => platform.HAY_APPS,
   }),
 );
 vi.mock('../../platform/detect', async (original) =>
-  Object.defineProperty({ ...(await original<object>()) }, 'IS_NATIVE', {
-    get: () => platform.IS_NATIVE,
-  }),
+  Object.defineProperty(
+    { ...(await original<object>()), isIPadApp: () => platform.isIPad },
+    'IS_NATIVE',
+    { get: () => platform.IS_NATIVE },
+  ),
 );
 
 let grabador: Grabador;
@@ -38,15 +40,18 @@ it.each([true, false])('a browser records where no application is offered (%s)',
   expect(grabador.grabando).toBe(!isOffered);
 });
 
-it('the apps of phones and tablets record with their microphone, whatever else is offered', () => {
-  Object.assign(platform, { HAY_APPS: true, IS_NATIVE: true });
-  presentar.mockClear();
-  render(<Host />);
-  act(() => grabador.grabar({ parentDocumentId: 3 }));
-  expect(presentar).not.toHaveBeenCalled();
-  expect(grabador.microfono).toEqual({ parentDocId: 3, evento: null });
-  platform.IS_NATIVE = false;
-});
+it.each([true, false])(
+  'the apps of iPads (%s) and phones record, whatever is offered',
+  (isIPad) => {
+    Object.assign(platform, { HAY_APPS: true, IS_NATIVE: true, isIPad });
+    presentar.mockClear();
+    render(<Host />);
+    act(() => grabador.grabar({ parentDocumentId: 3 }));
+    expect(presentar).not.toHaveBeenCalled();
+    expect((isIPad ? grabador.microfono : grabador.wsRec)?.parentDocId).toBe(3);
+    Object.assign(platform, { IS_NATIVE: false, isIPad: false });
+  },
+);
 
 it('a recording goes on whatever is asked for, and is announced when it is saved', async () => {
   const told: boolean[] = [];

@@ -4,7 +4,7 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { HAY_APPS } from '../../platform/deployment';
 import { askHost, desktopBridge } from '../../platform/desktopBridge';
-import { IS_NATIVE } from '../../platform/detect';
+import { IS_NATIVE, isIPadApp } from '../../platform/detect';
 import { isRecordingActive } from '../../platform/recordingGuard';
 import type { EstadoDeGrabacion, PedidoDeGrabacion } from '../types';
 
@@ -19,7 +19,7 @@ const INACTIVO: EstadoDeGrabacion = {
   autoStart: false,
 };
 
-/** What the microphone recorder of the phone and tablet apps records for. */
+/** What the microphone recorder of the iPad app records for. */
 export type PedidoDeMicrofono = Pick<EstadoDeGrabacion, 'parentDocId' | 'evento'>;
 
 /** Where recording happens, and what it tells the sections. `presentar` offers a browser the applications there are. */
@@ -46,10 +46,10 @@ export function useGrabador(presentar: () => void) {
     return {
       grabar(pedido: PedidoDeGrabacion = {}) {
         const { parentDocumentId = null, evento = null } = pedido;
-        if (IS_NATIVE) {
+        if (isIPadApp()) {
           return setMicrofono((now) => now ?? { parentDocId: parentDocumentId, evento });
         }
-        if (desktopBridge() || isRecordingActive() || !HAY_APPS) abrir(pedido);
+        if (IS_NATIVE || desktopBridge() || isRecordingActive() || !HAY_APPS) abrir(pedido);
         else presentar();
       },
       agrandar: () => minimizar(false),
