@@ -104,6 +104,22 @@ test('Back closes what is in front, and a board else stays open when its page is
   await page.close();
 });
 
+test('Back closes a dialog on the first screen, too, and asks before what was written there is lost', async () => {
+  const page = await ana.open('/workspace?tab=tasks');
+  const newTask = page.getByRole('button', { name: 'Nueva tarea' }).first();
+  await newTask.tap();
+  const editor = page.getByRole('dialog', { name: 'Nueva tarea' });
+  await editor.getByRole('textbox').first().fill('Pintar');
+  await page.evaluate(() => history.back());
+  await page.getByRole('button', { name: 'Descartarlo' }).tap();
+  await editor.waitFor({ state: 'hidden' });
+  await newTask.waitFor();
+  // With nothing in front it leads out of there.
+  await page.evaluate(() => history.back());
+  await page.waitForURL('about:blank');
+  await page.close();
+});
+
 async function fingerOn(page: Page) {
   const touch = await page.context().newCDPSession(page);
   return (type: string, ...touchPoints: { x: number; y: number }[]) =>

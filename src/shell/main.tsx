@@ -11,9 +11,10 @@ import {
   reportBoundaryError,
 } from '../backend/diagnostics';
 import { openPage } from '../platform/firstScreen';
-import { listenToPhoneBack } from '../platform/phoneBack';
+import { closeOnPhoneBack, listenToPhoneBack } from '../platform/phoneBack';
 import { hideSplash } from '../platform/splash';
 import { onBoundaryError } from '../ui/ErrorBoundary';
+import { goBackInTopmost } from '../ui/overlays';
 import { AppRoot } from './AppRoot';
 import {
   keepDoubleClicksToOneButton,
@@ -42,6 +43,7 @@ provideUrlParse();
 measureWithZoom();
 adaptToDevice();
 listenToPhoneBack();
+closeOnPhoneBack(goBackInTopmost);
 recoverFromFailedPreloads();
 suppressSidewaysWheel();
 keepDoubleClicksToOneButton();

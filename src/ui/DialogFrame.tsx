@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
-import { traducir } from '../i18n';
 import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { DialogLayer, type DialogLayerProps } from './DialogLayer';
-import { DialogoDeConfirmacion } from './kit/dialogs/DialogoDeConfirmacion';
+import { DiscardQuestion } from './DiscardQuestion';
 
 interface DialogFrameProps extends Omit<DialogLayerProps, 'stays'> {
   /**
-   * Something was written that closing would lose: a slip beside the dialog then has no effect, and Escape
-   * and leaving the page ask first.
+   * Something was written that closing would lose: a slip beside the dialog then has no effect, and Escape,
+   * a phone's Back and leaving the page ask first.
    */
   unsaved?: boolean;
   /** Escape doesn't ask. */
@@ -22,27 +21,29 @@ export function DialogFrame({
   onClose,
   unsaved = false,
   dropsOnEscape = false,
+  onBack,
   ...layer
 }: DialogFrameProps) {
   const [isAsking, setAsking] = useState(false);
+  const ask = () => {
+    setAsking(true);
+    return true;
+  };
   useEffect(() => (unsaved ? askBeforeLeaving() : undefined), [unsaved]);
   return (
     <>
       <DialogLayer
         {...layer}
         stays={unsaved}
+        onBack={unsaved ? ask : onBack}
         onClose={(how) => {
           if (!unsaved) onClose?.(how);
           else if (how === 'escape' && dropsOnEscape) onClose?.(how);
-          else if (how === 'escape') setAsking(true);
+          else if (how === 'escape') ask();
         }}
       />
-      <DialogoDeConfirmacion
+      <DiscardQuestion
         isOpen={isAsking}
-        tone="danger"
-        title={traducir('¿Descartar lo que escribiste?')}
-        confirmLabel={traducir('Descartarlo')}
-        cancelLabel={traducir('Seguir escribiendo')}
         zIndex={layer.zIndex}
         onCancel={() => setAsking(false)}
         onConfirm={() => {

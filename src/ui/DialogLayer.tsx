@@ -11,6 +11,8 @@ import { Portal } from './Portal';
 export interface DialogLayerProps {
   /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
   onClose?: (how: 'escape' | 'press') => void;
+  /** What a phone's Back does, else the same as Escape. False: it leads on to the step before. */
+  onBack?: (() => boolean) | undefined;
   /** Escape is left to whoever opened the dialog. */
   leavesEscape?: boolean;
   busy?: boolean;
@@ -29,6 +31,7 @@ export interface DialogLayerProps {
 /** Holds a dialog over the page, alone with the keyboard. Most want a `DialogFrame`, which minds what was written. */
 export function DialogLayer({
   onClose,
+  onBack,
   leavesEscape = false,
   busy = false,
   stays = false,
@@ -53,6 +56,7 @@ export function DialogLayer({
     press: layer,
     closesOnEscape: () => !leavesEscape && !isWriting(),
     stays,
+    onBack,
     onClose: (how) => onClose?.(how),
   });
   return (

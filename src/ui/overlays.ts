@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+import { expectPhoneBack } from '../platform/phoneBack';
 
 type ElementRef = RefObject<Element | null>;
 
@@ -10,6 +11,8 @@ export interface OverlayOptions {
   onClose: (how: 'escape' | 'press') => void;
   /** False: Escape is left to the page, but no overlay underneath hears it. */
   closesOnEscape?: boolean | (() => boolean);
+  /** What a phone's Back does, else the same as Escape. False: it leads on to the step before. */
+  onBack?: () => boolean;
   /** It isn't taken away when somebody goes elsewhere. */
   stays?: boolean;
   /**
@@ -50,8 +53,19 @@ export function closeOverlays(): void {
   }
 }
 
-/** What Escape does, for whoever leaves by another key. Answers whether there was anything to close. */
-export function closeTopmost(): boolean {
+/**
+ * What a phone's Back does. It belongs to no field, and what lies underneath never hears it. Answers whether there
+ * was anything in front.
+ */
+export function goBackInTopmost(): boolean {
+  const options = topmost()?.options.current;
+  if (!options) return false;
+  if (options.onBack) return options.onBack();
+  options.onClose('escape');
+  return true;
+}
+
+function closeTopmost(): boolean {
   const options = topmost()?.options.current;
   if (!options) return false;
   const { closesOnEscape = true } = options;
@@ -80,6 +94,7 @@ export function isOnTop(panel: Element): boolean {
 function addOverlay(overlay: Overlay): () => void {
   stack.push(overlay);
   stack.sort((a, b) => a.level - b.level);
+  expectPhoneBack();
   return () => {
     stack.splice(stack.indexOf(overlay), 1);
   };

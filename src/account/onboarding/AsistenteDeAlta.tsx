@@ -74,11 +74,17 @@ export function AsistenteDeAlta(props: AsistenteProps) {
   }
 
   const leave = () => onClose(existente && { cerrado: true });
+  const goBack = () => {
+    if (!setup.busy && index > 0) goTo(index - 1);
+    return index > 0;
+  };
   return (
     <WizardFrame
       label={titulo}
       wide={isOnboardingMode}
       onEscape={isOnboardingMode || setup.busy ? undefined : leave}
+      onBack={isOnboardingMode || index > 0 ? goBack : undefined}
+      unsaved={!isOnboardingMode && index === 0 && setup.name !== ''}
     >
       {ensayo && <AvisoDeEnsayo onSalir={() => onClose()} />}
       <WizardHeader

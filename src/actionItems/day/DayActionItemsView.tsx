@@ -6,7 +6,13 @@ import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { BackButton } from '../../items/header';
 import { readText, writeText } from '../../platform/storage';
-import { BotonIconoGiratorio, CabeceraDeGrupo, EstadoVacio, NoSePudoLeer } from '../../ui/kit';
+import {
+  BotonIconoGiratorio,
+  CabeceraDeGrupo,
+  EstadoVacio,
+  NoSePudoLeer,
+  useClosedByBack,
+} from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { Aviso } from '../Aviso';
 import { type RecapOfItems, useActionItems } from '../store/useActionItems';
@@ -39,6 +45,7 @@ export function DayActionItemsView({
   onBack,
   onAbrirRecap,
 }: DayActionItemsViewProps) {
+  useClosedByBack(true, onBack);
   const items = useActionItems(workspaceId, meetings);
   const { candidatas, aceptadas, yaExistian } = items;
   const [mode, setMode] = useState<DayGrouping>(() => {

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import { getCssZoom } from '../../platform/detect';
+import { DiscardQuestion } from '../../ui/DiscardQuestion';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
@@ -21,7 +22,7 @@ interface FloatingCardProps extends OpcionesFlotantes {
   children: ReactNode;
 }
 
-/** A small window next to what was pressed. Escape and a press beside it close it. */
+/** A small window next to what was pressed. Escape and a press beside it close it; a phone's Back asks first. */
 export function FloatingCard({
   at,
   width,
@@ -35,7 +36,12 @@ export function FloatingCard({
   const ancla = useMemo(() => edgesOf(at), [at]);
   const [place, style] = usePosicionFlotante(ancla, { separacion: 10, ...options });
   const attach = useBothRefs(card, place);
-  useOverlay({ inside: card, press: 'swallow', onClose });
+  const [isAsking, setAsking] = useState(false);
+  const ask = () => {
+    setAsking(true);
+    return true;
+  };
+  useOverlay({ inside: card, press: 'swallow', onBack: unsaved ? ask : undefined, onClose });
   useDialogFocus(card);
   useEffect(() => (unsaved ? askBeforeLeaving() : undefined), [unsaved]);
   return (
@@ -50,6 +56,12 @@ export function FloatingCard({
       >
         {children}
       </div>
+      <DiscardQuestion
+        isOpen={isAsking}
+        zIndex={LAYERS.floatingList}
+        onCancel={() => setAsking(false)}
+        onConfirm={onClose}
+      />
     </Portal>
   );
 }

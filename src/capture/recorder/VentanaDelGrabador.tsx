@@ -25,6 +25,7 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
   const [asksToEnd, setAsksToEnd] = useState(false);
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLElement>(null);
+  const cerrar = () => (grabando ? setAsksToEnd(true) : onCerrar());
   return (
     <Portal>
       {/* The two plain names tell others that a dialog covers the page. */}
@@ -51,17 +52,15 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
                 <Minus size={16} />
               </IconButton>
             )}
-            <IconButton
-              variant="secondary"
-              label={traducir('Cerrar')}
-              onClick={() => (grabando ? setAsksToEnd(true) : onCerrar())}
-            >
+            <IconButton variant="secondary" label={traducir('Cerrar')} onClick={cerrar}>
               <X size={16} />
             </IconButton>
           </header>
           <div className={styles.body}>{children}</div>
         </section>
-        {!oculto && <Teclado layer={layer} panel={panel} />}
+        {!oculto && (
+          <Teclado layer={layer} panel={panel} onBack={(grabando && onMinimizar) || cerrar} />
+        )}
       </div>
       <DialogoDeConfirmacion
         isOpen={asksToEnd && grabando && !oculto}
@@ -83,11 +82,21 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
 interface TecladoProps {
   layer: RefObject<HTMLDivElement | null>;
   panel: RefObject<HTMLElement | null>;
+  onBack: () => void;
 }
 
 /** As long as the window is seen, the keyboard works in it and not in what it covers. */
-function Teclado({ layer, panel }: TecladoProps) {
-  useOverlay({ inside: panel, press: layer, closesOnEscape: false, onClose() {} });
+function Teclado({ layer, panel, onBack }: TecladoProps) {
+  useOverlay({
+    inside: panel,
+    press: layer,
+    closesOnEscape: false,
+    onClose() {},
+    onBack() {
+      onBack();
+      return true;
+    },
+  });
   useDialogFocus(panel);
   return null;
 }

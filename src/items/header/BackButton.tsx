@@ -15,8 +15,8 @@ export function BackButton({ alternativa, onClick, title = traducir('Volver') }:
   const navigate = useNavigate();
   const { key } = useLocation();
   // An address that the first page corrected has a key too: then its number in the history tells.
-  const isFirstPage = !key || key === 'default' || window.history.state?.idx === 0;
-  const back = () => (isFirstPage ? alternativa?.() : navigate(-1));
+  const isFirstPage = () => !key || key === 'default' || window.history.state?.idx === 0;
+  const back = () => (isFirstPage() ? alternativa?.() : navigate(-1));
   return (
     <IconButton label={title} size="sm" onClick={onClick ?? back}>
       <ArrowLeft size={16} />

@@ -33,7 +33,12 @@ export { AsaDeRedimension } from './panels/AsaDeRedimension';
 export { PanelLateral } from './panels/PanelLateral';
 export { PanelPlegado } from './panels/PanelPlegado';
 export { useAnchoRedimensionable } from './panels/useAnchoRedimensionable';
-export { foldPanelInFront, useEsAngosto, usePanelPlegable } from './panels/usePanelPlegable';
+export {
+  foldPanelInFront,
+  useClosedByBack,
+  useEsAngosto,
+  usePanelPlegable,
+} from './panels/usePanelPlegable';
 export { useToggleGuardado } from './panels/useToggleGuardado';
 export { NoSePudoLeer } from './reading/NoSePudoLeer';
 export { SEARCHED_FROM, SearchOverlay } from './search/SearchOverlay';

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { closeOnPhoneBack, noteStep } from '../../platform/phoneBack';
+import { closeOnPhoneBack, expectPhoneBack, noteStep } from '../../platform/phoneBack';
 import { foldPanelInFront } from '../../ui/kit';
-import { closeOverlays, closeTopmost } from '../../ui/overlays';
+import { closeOverlays, goBackInTopmost } from '../../ui/overlays';
 import { type Escritura, ONE_STEP_MS, seguirDireccion } from './address';
 import {
   abreAlgo,
@@ -50,10 +50,12 @@ export function useDireccion(lugar: Lugar, espacio: Espacio) {
   const sinDireccion = abiertoSinDireccion(lugar);
   const momentos = useRef({ paso: Date.now(), apertura: 0 });
   useEffect(() => {
-    if (sinDireccion) momentos.current.apertura = Date.now();
+    if (!sinDireccion) return;
+    momentos.current.apertura = Date.now();
+    expectPhoneBack();
   }, [sinDireccion]);
   const cerrarLoDeAdelante = useEffectEvent(() => {
-    if (closeTopmost() || foldPanelInFront()) return true;
+    if (goBackInTopmost() || foldPanelInFront()) return true;
     // What was opened from elsewhere leads back there, and not to a list that nobody has seen.
     const { paso, apertura } = momentos.current;
     if (!sinDireccion || apertura < paso + ONE_STEP_MS) return false;

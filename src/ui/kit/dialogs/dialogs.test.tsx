@@ -2,6 +2,7 @@
 import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Modal } from '../../Modal';
+import { goBackInTopmost } from '../../overlays';
 import { click, enter, fire, press, render } from '../../testing';
 import { ConfirmarAccionModal } from './ConfirmarAccionModal';
 import { DialogoDeConfirmacion, type DialogoDeConfirmacionProps } from './DialogoDeConfirmacion';
@@ -204,6 +205,24 @@ test('Escape leaves the field that somebody writes in, and closes only then', ()
   dialog().focus();
   press(dialog(), 'Escape');
   expect(onCancel).toHaveBeenCalledTimes(2);
+});
+
+test("a phone's Back belongs to no field, and asks before what was written is lost", () => {
+  const frame = (isWritten: boolean) => (
+    <MarcoDeModal titulo="Nombre" sinGuardar={isWritten} descartaConEscape onCerrar={onCancel}>
+      <input />
+    </MarcoDeModal>
+  );
+  const { show } = render(frame(true));
+  const field = dialog().querySelector('input') as HTMLInputElement;
+  field.focus();
+  enter(field, 'Nor');
+  act(() => void goBackInTopmost());
+  expect(onCancel).not.toHaveBeenCalled();
+  click(button('Go on writing'));
+  show(frame(false));
+  act(() => void goBackInTopmost());
+  expect(onCancel).toHaveBeenCalledOnce();
 });
 
 test('a simple dialog leaves Escape to whoever opened it, and closes at a press beside it', () => {

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { expectPhoneBack } from '../../../platform/phoneBack';
 import { useIsShown } from '../../shown';
 import { useToggleGuardado } from './useToggleGuardado';
 
@@ -26,14 +27,28 @@ export function useEsAngosto(frame: RefObject<HTMLElement | null>): boolean {
   return esAngosto;
 }
 
-/** Panels that cover their section, and fold again. */
+/** What takes the place of a section, such as its panel, and closes again. */
 const inFront = new Set<() => void>();
 
-/** Folds what covers the section that is shown, and answers whether anything did. */
+/** Closes what covers the section that is shown, and answers whether anything did. */
 export function foldPanelInFront(): boolean {
-  const [fold] = inFront;
+  const fold = [...inFront].at(-1);
   fold?.();
   return fold !== undefined;
+}
+
+/** A phone's Back closes it, while it is open and its section is shown. */
+export function useClosedByBack(isOpen: boolean, onClose: () => void): void {
+  const isShown = useIsShown();
+  const close = useEffectEvent(onClose);
+  const covers = isOpen && isShown;
+  useEffect(() => {
+    if (!covers) return;
+    const fold = () => close();
+    inFront.add(fold);
+    expectPhoneBack();
+    return () => void inFront.delete(fold);
+  }, [covers]);
 }
 
 /**
@@ -43,14 +58,6 @@ export function foldPanelInFront(): boolean {
 export function usePanelPlegable(storageKey: string, frame: RefObject<HTMLElement | null>) {
   const esAngosto = useEsAngosto(frame);
   const [value, alternar] = useToggleGuardado(storageKey, false, esAngosto);
-  const isShown = useIsShown();
-  const fold = useEffectEvent(() => alternar());
-  const covers = esAngosto && value && isShown;
-  useEffect(() => {
-    if (!covers) return;
-    const close = () => fold();
-    inFront.add(close);
-    return () => void inFront.delete(close);
-  }, [covers]);
+  useClosedByBack(esAngosto && value, alternar);
   return { cerrada: esAngosto ? !value : value, alternar, esAngosto };
 }
