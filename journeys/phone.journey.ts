@@ -120,6 +120,18 @@ test('Back closes a dialog on the first screen, too, and asks before what was wr
   await page.close();
 });
 
+test('a list that is searched says so where the field for that is out of sight', async () => {
+  const page = await ana.open('/workspace?tab=transcriber');
+  await page.getByRole('button', { name: 'Expandir Recaps' }).tap();
+  await page.getByPlaceholder('Buscar recaps…').fill('ventas');
+  await page.evaluate(() => history.back());
+  const searched = page.getByText('Buscando «ventas»');
+  await searched.waitFor();
+  await page.getByRole('button', { name: 'Limpiar' }).tap();
+  await searched.waitFor({ state: 'hidden' });
+  await page.close();
+});
+
 async function fingerOn(page: Page) {
   const touch = await page.context().newCDPSession(page);
   return (type: string, ...touchPoints: { x: number; y: number }[]) =>
@@ -168,12 +180,13 @@ test('a finger moves a line of a text by its handle', async () => {
 });
 
 test('what a phone is taken out for is one touch away', async () => {
-  const page = await ana.open('/workspace?tab=tasks');
+  const page = await ana.open('/workspace?tab=dailynotes');
   await page.getByRole('button', { name: 'Acciones rápidas' }).tap();
   await page.getByRole('menuitem', { name: 'Nueva tarea' }).tap();
   const title = 'Mandar a la imprenta la versión corregida del folleto';
-  await page.getByRole('dialog').getByRole('combobox').fill(title);
-  await page.getByRole('option', { name: /^Nueva tarea/ }).tap();
+  const editor = page.getByRole('dialog', { name: 'Nueva tarea' });
+  await editor.getByPlaceholder('Título de la tarea…').fill(title);
+  await editor.getByRole('button', { name: 'Crear tarea' }).tap();
 
   // Also while something is told below it, and at its lower edge.
   await page.getByRole('button', { name: `Marcar como hecho: ${title}` }).tap();
@@ -318,4 +331,16 @@ test('a reminder that has rung can be told to ring again later', async () => {
   const reminder = () =>
     db.one(sql`select due_date > now()::date as is_later, remind_time from tasks where id = ${id}`);
   await expect.poll(reminder).toEqual({ is_later: true, remind_time: '09:00' });
+});
+
+test('the buttons of the guided tour are free, whatever the panel that it explains has at its foot', async () => {
+  const page = await ana.open('/workspace?tour=1');
+  const step = (name: string) => page.getByRole('dialog', { name });
+  const goOn = { name: /^(Ya la escribí|Lo vi|Siguiente)$/ };
+  await step('Escribí en tu Daily Note').getByRole('button', goOn).tap();
+  await step('El panel de Inteligencia').waitFor();
+  // The panel unfolds, and what floats there gives way to its foot.
+  await page.waitForTimeout(2_000);
+  await step('El panel de Inteligencia').getByRole('button', goOn).tap();
+  await step('Sumá la persona al Atlas').getByRole('button', { name: 'Saltar tour' }).tap();
 });

@@ -7,6 +7,9 @@ import { LAYERS } from '../../../ui/layers';
 import styles from './Lista.module.css';
 import { PASOS } from './pasos';
 
+/** Where it stands, the page ends for the card of a step. */
+export const LISTA = 'qv-tour-steps';
+
 interface ListaProps {
   actual: number;
   hechos: ReadonlySet<string>;
@@ -24,6 +27,7 @@ export function Lista({ actual, hechos, isFolded, onElegir, onMinimizar, onCerra
   return (
     <section
       ref={bottomNotice}
+      id={LISTA}
       aria-label={title}
       className={styles.panel}
       style={{ zIndex: LAYERS.tourPanel }}

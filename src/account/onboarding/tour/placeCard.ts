@@ -11,7 +11,7 @@ export interface StepShape {
 const LIST: Size = { width: 300, height: 400 };
 const FOLDED_LIST_HEIGHT = 72;
 
-const MARGIN = 12;
+export const MARGIN = 12;
 const GAP = 14;
 /** A target at the left edge no wider than this is a tab of the rail. */
 const RAIL = 100;

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 import { type Box, boxOf, type Size, windowSize } from '../../../ui/floating';
 import { hayModalBloqueante } from '../hayModalBloqueante';
+import { LISTA } from './Lista';
+import { MARGIN } from './placeCard';
 
 /** A section that is just shown loads, and then moves for a while. */
 const LOOKS_MS = [0, 120, 300, 600, 1_000, 1_600];
@@ -32,7 +34,10 @@ export function useTarget(spot: readonly string[], isActive: boolean): Visto {
     let frame = 0;
     const lookSoon = () => {
       cancelAnimationFrame(frame);
-      frame = requestAnimationFrame(look);
+      // The list of steps gives way to what is new before the second.
+      frame = requestAnimationFrame(() => {
+        frame = requestAnimationFrame(look);
+      });
     };
     const timers = LOOKS_MS.map((ms) => setTimeout(look, ms));
     const changes = new MutationObserver(lookSoon);
@@ -50,11 +55,13 @@ export function useTarget(spot: readonly string[], isActive: boolean): Visto {
   return seen;
 }
 
-/** A telephone's tabs are below it, and the list of steps stands over them. */
+/** A telephone's tabs are below it, and the buttons at the foot of a panel: the list of steps stands over them. */
 function pageSize(): Size {
   const { width, height } = windowSize();
   const sections = document.getElementById('qv-main-content');
-  return { width, height: sections ? Math.min(height, boxOf(sections).bottom) : height };
+  const list = document.getElementById(LISTA);
+  const ends = [sections && boxOf(sections).bottom, list && boxOf(list).bottom + MARGIN];
+  return { width, height: Math.min(height, ...ends.filter((end) => end !== null)) };
 }
 
 function findSpot(names: readonly string[]): Box | null {
