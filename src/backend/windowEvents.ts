@@ -98,6 +98,8 @@ export type WindowEvents = {
   'qv:goto-recap': { id: RowId | null };
   'qv:goto-task': { id: RowId | null; editar?: boolean };
   'qv:highlight-task': { taskId: RowId; id?: RowId; editar?: boolean };
+  /** Somebody elsewhere wants to write a task. */
+  'qv:nueva-tarea': undefined;
   'qv:open-daily': { date: string };
   'qv:open-digest': { id: RowId; ws?: string | null };
   'qv:open-clip': { id: RowId | null };

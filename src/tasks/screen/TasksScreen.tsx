@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { esRecibido } from '../../records/board';
+import { esIdDeRecibido, esRecibido } from '../../records/board';
 import { isoDay } from '../../records/days';
 import { Countdowns, CountdownsContext } from '../../taskPieces/countdowns';
 import { lugarDelTablero } from '../../taskPieces/scope';
@@ -73,6 +75,15 @@ export function TasksScreen(props: TasksHost) {
   useEffect(() => countdowns.stopAll, [countdowns]);
 
   const overlays = useOverlayState();
+  const mayWrite = useMayIn(workspaceId, 'write');
+  useWindowEvents({
+    'qv:nueva-tarea': () => {
+      if (!mayWrite) return;
+      // Whoever comes from elsewhere doesn't see that somebody else's board was left open here.
+      if (view.tableroId && esIdDeRecibido(view.tableroId)) view.aplicarTablero(null);
+      overlays.abrir.nuevaTarea();
+    },
+  });
   useMostrarPedida(pedida, setPedida, store, provisorias.provisorias, overlays.abrir);
   useTeclas({ ...view, limpiarFiltros: open.limpiarFiltros }, actions);
   useLostBoard(store.perdido, () => {

@@ -90,6 +90,10 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
         const detail = { id, taskId: id, editar };
         entregar('tasks', () => sendWindowEvent('qv:highlight-task', detail));
       },
+      nuevaTarea() {
+        mostrar('tasks');
+        entregar('tasks', () => sendWindowEvent('qv:nueva-tarea'));
+      },
       workstream(id: string) {
         mostrar('workstreams');
         repetir('workstreams', () => sendWindowEvent('qv:abrir-workstream', { id }));

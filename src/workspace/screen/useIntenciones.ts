@@ -21,7 +21,7 @@ export const accionesRapidas = ({
   grabador,
 }: Pick<Pantalla, 'abrir' | 'dialogos' | 'grabador'>): Acciones => ({
   recap: (desdeEnlace) => grabador.grabar({ autoStart: !desdeEnlace }),
-  'new-task': () => dialogos.mostrar('paleta', true),
+  'new-task': () => abrir.nuevaTarea(),
   // A camera opens only where somebody has just pressed something.
   'photo-doc': () => abrir.seccion('docs'),
   dictado: () => dialogos.mostrar('dictado', true),
