@@ -5,7 +5,13 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { ClipFacet, WebClip } from '../../records/clip';
-import { type Ancla, mostrarError, NoSePudoLeer, usePanelPlegable } from '../../ui/kit';
+import {
+  type Ancla,
+  mostrarError,
+  NoSePudoLeer,
+  SearchedFor,
+  usePanelPlegable,
+} from '../../ui/kit';
 import { useGoneFor } from '../../ui/useGoneFor';
 import type { ClipActions } from '../list/ClipCard';
 import { ClipList } from '../list/ClipList';
@@ -109,6 +115,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         )}
         {/* It stays where it was scrolled to. */}
         <div className={styles.content} hidden={Boolean(clip) || list.estado === 'fallo'}>
+          {panel.cerrada && search && <SearchedFor text={search} onClear={() => setSearch('')} />}
           {list.estado !== 'cargando' && (
             <ClipList
               facet={facet}

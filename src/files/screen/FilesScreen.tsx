@@ -73,7 +73,12 @@ export function FilesScreen({ host }: { host: FilesHost }) {
       <FilesActionsContext value={actions}>
         <div ref={frame} className={styles.frame}>
           <FolderPanel look={look} lists={lists} progress={progress} panel={panel} />
-          <ItemsArea look={look} lists={lists} placeholders={placeholders} />
+          <ItemsArea
+            look={look}
+            lists={lists}
+            placeholders={placeholders}
+            hasSearchField={!panel.cerrada}
+          />
         </div>
         <FilesOverlays overlay={overlay} folders={lists.folders} />
       </FilesActionsContext>

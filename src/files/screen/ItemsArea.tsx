@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { traducir } from '../../i18n';
 import { bringsFiles, dragByTouch } from '../../ui/drag';
-import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
+import { EstadoVacio, NoSePudoLeer, SearchedFor } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useTandas } from '../../ui/useTandas';
 import { ItemCard, type ItemCardProps } from '../cards/ItemCard';
@@ -29,13 +29,15 @@ interface ItemsAreaProps {
   look: FilesLook;
   lists: FilesLists;
   placeholders: readonly StoredFile[];
+  /** It stands in the panel, which may be folded. */
+  hasSearchField: boolean;
 }
 
 /** How many are drawn at first. */
 const FIRST = 60;
 
 /** What the open view holds. */
-export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
+export function ItemsArea({ look, lists, placeholders, hasSearchField }: ItemsAreaProps) {
   const { view, sort, kind, layout, renaming } = look;
   // Typing goes first; the cards follow.
   const search = useDeferredValue(look.search);
@@ -63,6 +65,9 @@ export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
   return (
     <DropArea ref={area}>
       <PlaceBar look={look} kinds={kinds} />
+      {!hasSearchField && look.search && (
+        <SearchedFor text={look.search} onClear={() => look.setSearch('')} />
+      )}
       {failed && (
         <NoSePudoLeer
           texto={traducir('No se pudo leer todo lo que hay acá.')}

@@ -10,7 +10,13 @@ import { traducir } from '../../i18n';
 import { RecapMenu } from '../../items/menu';
 import type { Meeting } from '../../records/meeting';
 import { IconButton } from '../../ui/Button';
-import { type Ancla, NoSePudoLeer, usePanelPlegable, useSectionSearch } from '../../ui/kit';
+import {
+  type Ancla,
+  NoSePudoLeer,
+  SearchedFor,
+  usePanelPlegable,
+  useSectionSearch,
+} from '../../ui/kit';
 import type { Facet } from '../facets/facets';
 import { CRONOLOGICO } from '../facets/RecapFacetSidebar';
 import type { RecapListActions, RecapRowActions } from '../list/actions';
@@ -195,6 +201,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
           className={styles.content}
           hidden={opened.id !== null || dia !== null || (list.isError && list.recaps.length === 0)}
         >
+          {panel.cerrada && search && <SearchedFor text={search} onClear={() => setSearch('')} />}
           <RecapList
             facet={facet}
             search={search}

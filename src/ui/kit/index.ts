@@ -41,6 +41,7 @@ export {
 } from './panels/usePanelPlegable';
 export { useToggleGuardado } from './panels/useToggleGuardado';
 export { NoSePudoLeer } from './reading/NoSePudoLeer';
+export { SearchedFor } from './search/SearchedFor';
 export { SEARCHED_FROM, SearchOverlay } from './search/SearchOverlay';
 export { buscarEnSeccion, type SeccionConBusqueda, useSectionSearch } from './sectionSearch';
 export { TrashDialog } from './trash/TrashDialog';

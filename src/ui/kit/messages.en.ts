@@ -53,5 +53,6 @@ export default {
   Etiqueta: 'Tag',
   'Escribí al menos 2 caracteres para buscar': 'Type at least 2 characters to search',
   'Buscando…': 'Searching…',
+  'Buscando «{{text}}»': 'Searching for “{{text}}”',
   'Sin resultados': 'No results',
 };
