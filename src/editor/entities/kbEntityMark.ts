@@ -97,7 +97,7 @@ function pillOf({ canonical, tipo, sufijo }: KnownName, isDark: boolean) {
       // Its line is as high as any other.
       lineHeight: 'inherit',
       // Where blanks collapse, the browser writes no-break spaces for those that are typed.
-      whiteSpace: 'pre',
+      whiteSpace: 'var(--name-blanks, pre)',
     }),
     title: sufijo ? `${canonical} @ ${sufijo}` : canonical,
     'data-nombre': canonical,
