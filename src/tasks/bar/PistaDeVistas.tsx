@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type CSSProperties, type RefObject, useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
 import { Button } from '../../ui/Button';
@@ -40,6 +40,8 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
   }, [isWanted, workspaceId, ancla]);
 
   if (!place || layout !== 'list' || !isShown) return null;
+  // On a phone it stands further in than what it speaks of.
+  const middle = (place.left + place.right) / 2 - Number(style.left);
   const dismiss = () => {
     writeText(DONE, '1');
     setPlace(null);
@@ -49,7 +51,14 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
       <aside
         ref={ref}
         className={styles.hint}
-        style={{ ...style, overflow: 'visible', zIndex: LAYERS.sectionBar }}
+        style={
+          {
+            ...style,
+            overflow: 'visible',
+            zIndex: LAYERS.sectionBar,
+            '--middle': `${middle}px`,
+          } as CSSProperties
+        }
       >
         <b>{traducir('Probá otras vistas 👀')}</b>
         <p>
