@@ -78,6 +78,12 @@ type Reading = (words: string[], written: string, isMonthFirst: boolean) => stri
 
 const AMOUNT = `(\\d{1,2}|${names(NUMBERS)}) (dia|semana|mes|day|week|month)(?:e?s)?`;
 
+const NEXT_WEEK = '(?:(?:la )?(?:proxima semana|semana (?:que viene|proxima|entrante))|next week)';
+const OF_NEXT_WEEK = ` (?:de |of )?${NEXT_WEEK}`;
+const nextMonday = (written: string) => addDays(written, 8 - weekdayOf(written));
+const inNextWeek: Reading = ([weekday = ''], written) =>
+  addDays(nextMonday(written), (indexIn(WEEKDAYS, weekday) + 6) % 7);
+
 /** Tried in this order at each place: the longer phrase before the one inside it. */
 const phrases: [pattern: string, read: Reading][] = [
   [
@@ -132,11 +138,18 @@ const phrases: [pattern: string, read: Reading][] = [
     `(?:en|dentro de|in) ${AMOUNT}`,
     ([count = '', unit = ''], written) => later(written, count, unit),
   ],
-  ['(?:the )?end of next week', (_, written) => addDays(written, 12 - (weekdayOf(written) || 0))],
   [
-    '(?:la )?(?:proxima semana|semana (?:que viene|proxima|entrante))|next week',
-    (_, written) => addDays(written, 8 - (weekdayOf(written) || 0)),
+    // Also the Monday of "lunes y martes de la semana que viene"
+    `(?:el |on )?(${names(WEEKDAYS)})(?:${OF_NEXT_WEEK}|(?=(?:(?:,| y| o| al?| and| or| to) (?:el |on )?(?:${names(WEEKDAYS)})){1,6}${OF_NEXT_WEEK}))`,
+    inNextWeek,
   ],
+  [
+    // "La semana que viene, el viernes no puedo" tells of this Friday.
+    `${NEXT_WEEK}(?: |, (?=(?:el |on )?\\p{L}+(?:[,.;]|$)))(?:el |on )?(${names(WEEKDAYS)})`,
+    inNextWeek,
+  ],
+  ['(?:the )?end of next week', (_, written) => addDays(nextMonday(written), 4)],
+  [NEXT_WEEK, (_, written) => nextMonday(written)],
   [
     'esta semana|this week|eow|(?:the )?end of (?:the )?week',
     (_, written) => addDays(written, toWeekday(written, 5, 0)),
