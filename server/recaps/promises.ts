@@ -28,7 +28,7 @@ const I_MYSELF = phrase(
 /** At the head, behind "bueno" and the like, a verb alone will do where a day is named. */
 const BEGINS_WITH_DOING = new RegExp(
   `^(?:${[
-    `(?:yo )?(?:${TO_WHOM})?${I_DO}|l[ao]s? \\p{L}{3,}[aei]mos`,
+    `(?:yo )?(?:${TO_WHOM})?${I_DO}|l[ao]s? (?!(?:ten|deb|necesit|quer)[ae]mos)\\p{L}{3,}[aei]mos`,
     'i can (?!see|hear|tell|only|not|barely|still|feel|remember|t\\b)\\p{L}+',
     'i.m (?!going|having|being|leaving|working|coming|seeing)\\p{L}+ing',
   ].join('|')})(?!\\p{L})`,

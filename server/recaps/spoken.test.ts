@@ -187,6 +187,22 @@ test('what somebody takes on says what it is about', () => {
   ]);
 });
 
+test('what one person takes on stays theirs, unless somebody takes it over', () => {
+  const talk = `Ana: I'll order the chairs.\nBeto: I'll send them the invite.\nAna: I still need to call the bank.
+    Beto: Yo armo el afiche.\nAna: Lo imprimo mañana.\nBeto: Genial.\nAna: Then I don't have to send the flyers.
+    Beto: Yo llamo al plomero.\nAna: Dejá, lo llamo yo.\nAna: El acta la tenemos que entregar el lunes.\nBeto: La escribo yo.`;
+  const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
+  expect(tasks.map(({ doer, text }) => [doer, text])).toEqual([
+    ['Ana', "I'll order the chairs."],
+    ['Beto', "I'll send them the invite."],
+    ['Ana', 'I still need to call the bank.'],
+    ['Beto', 'Yo armo el afiche.'],
+    ['Ana', 'Yo armo el afiche. Lo imprimo mañana.'],
+    ['Ana', 'Yo llamo al plomero. Dejá, lo llamo yo.'],
+    ['Beto', 'El acta la tenemos que entregar el lunes. La escribo yo.'],
+  ]);
+});
+
 test.each([
   [
     'es',

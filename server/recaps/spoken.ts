@@ -166,7 +166,7 @@ const TAG =
 const ABOUT =
   /(?<!\p{L})(?:el|la|los|las) \p{L}+ que (?:vamos|hay|tenemos|tengo|van) .* (?:es|son|esta|estan)(?!\p{L})/u;
 const MINE = phrase(
-  `(?:tengo|tendria) que|voy a|necesito(?! que)|debo|deberia|me faltan?|i(?:.ll| will| have to| need to| must| should| want to|.m going to)`,
+  `(?:tengo|tendria) que|voy a|necesito(?! que)|debo|deberia|me faltan?|i(?:.ll|.m going to|(?:.d|.ve| have)?(?: ${anyOf('still also just really only first probably might may')})* (?:will|must|should|gotta|(?:have|need|got|want) to))`,
 );
 const OURS = phrase(
   `hay que|habria que|hace falta|faltan?|tenemos|tendriamos|debemos|deberiamos|vamos a|(?:va|van) a|tienen? que|necesit\\p{L}+|qued\\p{L}+|alguien|somebody|someone|we|let.s|they|he|she|it|(?<!l[ao]s )\\p{L}{3,}[ai]mos`,

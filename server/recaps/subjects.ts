@@ -5,7 +5,7 @@ import type { Understood } from './spoken';
 /** What is no more than "I'll do it tomorrow". */
 const BARE = new Set(
   `yo me te le les se lo la los las nos eso esto de el al a para por esta este ya si bueno dale ok estoy acuerdo uf cierto claro perfecto entonces vos no puedo hoy
-  manana tarde noche semana lunes martes miercoles jueves viernes despues luego ahora
+  habia olvidado manana tarde noche semana lunes martes miercoles jueves viernes despues luego ahora
   i ll m will can not t could am going to do it that this it them these those on by for at you me and then back up sure yes yeah
   okay ok oh wow ah uh um hmm ugh genial buenisimo so today tomorrow monday tuesday wednesday thursday friday afternoon morning week now later after soon`
     .trim()
@@ -37,7 +37,12 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
         ? subjectOf(told, sentence)
         : takenUp(told, sentence);
     const about = told[at];
-    if (about) {
+    if (about && staysTheirs(about, sentence)) {
+      const text = saysWhat(sentence.text)
+        ? sentence.text
+        : `${ended(about.text)} ${sentence.text}`;
+      told.push({ ...sentence, text, own: sentence.text });
+    } else if (about) {
       const text = `${ended(withIts(told, at))} ${sentence.text}`;
       const doer = sentence.doer ?? about.doer;
       told[at] = { ...about, ...sentence, doer, text, second: about.second, own: sentence.text };
@@ -45,6 +50,28 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
   }
   return told;
 }
+
+/** What somebody has to do isn't what somebody else takes on after them, unless they take that over. */
+const staysTheirs = (about: Understood, { doer, text }: Understood) =>
+  about.cls === 'T' &&
+  Boolean(about.doer && doer) &&
+  about.doer !== doer &&
+  !ANYBODY.test(about.text) &&
+  !takesOver(text, about.text);
+
+/** "I'll send the invoice." — "No, let me", "I'll do it", "I'll send it, I have the account", but not "I'll print it". */
+function takesOver(text: string, about: string): boolean {
+  const said = plegar(text);
+  if (DOES_IT.test(said) || /^(?:no|deja|leave)(?!\p{L})/u.test(said)) return true;
+  const before = telling(about).map(stemOf);
+  const isSame = (clause: string) =>
+    isBare(clause) && telling(clause).some((deed) => before.includes(stemOf(deed)));
+  return said.split(/[,;] /).some(isSame);
+}
+/** "Mando" and "mandar" */
+const stemOf = (word: string) => word.slice(0, 4);
+const DOES_IT =
+  /(?<!\p{L})(?:[mt]e (?:encarg|ocup)\p{L}+|encargate|ocupate|l[ao]s? hago|voy yo|(?:do|handle) (?:it|that|this|them))(?!\p{L})/u;
 
 /** "For when?" — "The end of the month." */
 const ASKS_WHEN =
@@ -89,7 +116,7 @@ function takenUp(told: readonly Understood[], { doer, text }: Understood): numbe
       telling(each.text).some((word) => word.length > 3 && own.has(word)),
   );
 }
-const ANYBODY = /(?<!\p{L})(?:alguien|somebody|someone)(?!\p{L})/iu;
+const ANYBODY = /(?<!\p{L}|(?:^|\P{L})(?:si|if) )(?:alguien|somebody|someone)(?!\p{L})/iu;
 
 /** "No quedan guantes. Son dos cajas. Vencen hoy." is one thing, told in several breaths. */
 function withIts(told: readonly Understood[], at: number): string {
@@ -121,7 +148,7 @@ const isBare = (text: string) => telling(text).length <= 1;
 
 /** What may stand before it. */
 const LEAD =
-  /^(?:(?:bueno|dale|si|ok|ya|y|yo|hoy|manana|entonces|uf|cierto|sure|yes|ok|okay|i.ll|i will|i.m going to)[,.]? )*/;
+  /^(?:(?:bueno|dale|deja|no, deja|si|ok|ya|y|yo|hoy|manana|entonces|uf|cierto|sure|yes|ok|okay|i.ll|i will|i.m going to)[,.]? )*/;
 /** "Los pido hoy", "les reclamo yo", "eso lo hace Diego", but not "le aviso a Suárez". */
 const POINTING = new RegExp(
   `^(?:${[
@@ -131,4 +158,10 @@ const POINTING = new RegExp(
   ].join('|')})`,
   'u',
 );
-const isPointing = (text: string) => isBare(text) || POINTING.test(plegar(text).replace(LEAD, ''));
+const behindLead = (text: string) => plegar(text).replace(LEAD, '');
+const isPointing = (text: string) => isBare(text) || POINTING.test(behindLead(text));
+
+/** "Lo reviso mañana" and "I'll pick them up" don't, "les mando el logo" and "I'll send them the logo" do. */
+const saysWhat = (text: string) => !isBare(text) && !IT.test(behindLead(text));
+const IT =
+  /^(?:(?:me|te|se|nos) )?l[ao]s? \p{L}+o(?!\p{L})|(?<!\p{L})(?:it|them(?! (?:the|an?|my|our|your|some|what|about)(?!\p{L})))(?!\p{L})/u;

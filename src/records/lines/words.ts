@@ -161,7 +161,7 @@ const OBLIGATION = phrase(
     `me (?:pidio|pidieron|encargo|encargaron)(?: \\p{L}+){0,3} que`,
     'no (?:me |te |nos )?olvid(?:ar|arme|arnos|es|emos|ar de)',
     '(?:queda|quedan|tengo) pendientes?|pendientes? de|me comprometi a|me encargo de|se encarga de|se ocupa de',
-    '(?:need|needs|have|has|got|remember) to|gotta|do not forget|don.t forget|to-do',
+    "(?<!(?:n['’]t|not|never|longer) (?:even |really )?)(?:need|have) to|(?:needs|has|got|remember) to|gotta|do not forget|don.t forget|to-do",
     `(?:should|must|going to|(?:i|we) want to|(?:i|we|you|they|he|she)(?:'ll|’ll| will)|let.s) (?!${NO_DEED})\\p{L}+`,
   ].join('|'),
 );
