@@ -121,6 +121,10 @@ const ALONE = `
   - Te noto un poco cansada.
   - A ver si entendí bien.
   - Julia te mandó los números ayer.
+  - Ya cerré el ticket y preparé la presentación.
+  - Esperemos que salga bien.
+  T Prepararé el informe de ventas.
+  T Comparemos los presupuestos.
   - I need to pick up my son.
   - Let me just find the right window.
   - I've really got to run now.

@@ -56,9 +56,13 @@ const IMPERATIVE = atHead(
 /** "Llama a Ana" is told to somebody, "llama la atención" is not. */
 const PLAIN_IMPERATIVE =
   /^(?:(?:llama|avisa|pregunta|escribe|recuerda) a(?:l| la)? |(?:revisa|envia|manda|prepara|compra|confirma|agenda) (?:el|la|los|las|un|una|mi|tu) (?!lunes|martes|miercoles|jueves|viernes|sabado|domingo))/u;
+/** Verbs with an r before their ending: "prepará" and "preparé" look like a future. */
+export const IN_R =
+  '(?:prep|comp|sep|rep|decl|acl|m|t|g|ret|esp|sup|recup|lib|op|gen|consid|disp|adm|resp|alt|acel)[aei]r';
+const TOLD_IN_R = new RegExp(`^${IN_R}á$`, 'u');
 /** "Llamá", "prepará", but not "llamará". */
 export const isVoseo = (word: string) =>
-  /^(?:prep|comp|sep|rep|decl|acl|m|t|g|ret|esp|sup|recup|lib|op|gen|consid)[aei]rá$/u.test(word) ||
+  TOLD_IN_R.test(word) ||
   (/^\p{L}{2,}á$/u.test(word) &&
     !/(?:[aei]rá|^(?:acá|allá|está|quizá|mamá|papá|sofá|ojalá|panamá|bogotá|canadá))$/u.test(
       word,
