@@ -117,6 +117,9 @@ const ALONE = `
   - Te veo congelada.
   - Bueno, los dejo, tengo otra call.
   - Me van a matar, pero bueno.
+  - Arranquemos, que a las doce me tengo que ir a lo de mi vieja.
+  - I have to leave at 11:30, by the way.
+  T Me tengo que ir a Rosario el lunes a firmar el contrato.
   - Contame cómo te fue.
   - Te noto un poco cansada.
   - A ver si entendí bien.
@@ -173,7 +176,8 @@ test.each(said(ALONE))('«$text» is $is', ({ text, is }) => {
 test('what is asked for is for whoever was asked, or said yes', () => {
   const talk = `Ana: ¿Podés mandar las actas hoy?\nBeto: Dale.\nAna: Emma, vos te encargás de las fotos.
     Ana: Yo le escribo a Carla.\nAna: ¿Me pasás el contrato, Beto?\nBeto: Sí, claro.
-    Ana: Dejame revisar el stock y te aviso.\nAna: Dejame las facturas en el escritorio, Beto.`;
+    Ana: Dejame revisar el stock y te aviso.\nAna: Dejame las facturas en el escritorio, Beto.
+    Ana: Te hago una pregunta, ¿esto es de marzo?\nBeto: Sí.`;
   const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
   expect(tasks.map(({ doer }) => doer)).toEqual(['Beto', 'Emma', 'Ana', 'Beto', 'Ana', 'Beto']);
 });

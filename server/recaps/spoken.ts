@@ -42,7 +42,9 @@ export function understand(spoken: readonly SpokenSentence[], date: WrittenOn): 
       return { ...sentence, cls: 'N', doer: null };
     const { cls, to, name } = leftBy(text, date);
     if (cls === 'Q') {
-      if (!answer || !isAccepted(text, answer.text)) return { ...sentence, cls, doer: null };
+      // "Te hago una pregunta, ¿esto es lo de marzo?" — "Sí."
+      if (!answer || !isAccepted(withoutStage(text, date), answer.text))
+        return { ...sentence, cls, doer: null };
       const doer = isOwnOffer(text) ? speaker : (called(text) ?? answer.speaker);
       return { ...sentence, cls: 'T', doer };
     }

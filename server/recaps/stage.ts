@@ -7,17 +7,21 @@ import { plegar } from '../../src/records/search';
 const YOU = '(?:te|os|l[aeo]s?)';
 const HAVE_TO = '(?:have|need|got|gotta) (?:to )?';
 const SOON = '(?: off| out| now| soon|(?= ?[,.!]|$)| in (?:a|two|five|ten|\\d)| (?:to|on) another)';
+const HOUR = `(?:\\d[\\d:]*(?: ?[ap]m)?|${anyOf('noon one two three four five six seven eight nine ten eleven twelve')})`;
 
 const LEAVING = phrase(
   [
     // On the way out
     'me voy(?! a encargar| a ocupar)',
-    '(?:me )?tengo que (?:irme|ir(?=[,.]| ya| al bano| a (?:comer|dormir))|dejar(?:te|los|las|os))',
+    // But not "a Rosario a firmar el contrato"
+    'me tengo que ir(?! .* a \\p{L}+[aei]r(?!\\p{L}))',
+    'tengo que (?:irme|ir(?=[,.]| ya| al bano| a (?:comer|dormir))|dejar(?:te|los|las|os)|(?:entrar|conectarme) a otr[ao] (?:reunion|llamada|call|meet))',
     '(?:nos (?:vemos|hablamos)|(?:te|os) veo|te hablo)',
     'hablamos (?=(?:luego|despues|manana|el|la|otro)(?!\\p{L}))',
     `${YOU} dejo(?=[,.]| que | porque |$)`,
     'i.ll (?:let you go|see you|talk to you|catch you)',
     `${HAVE_TO}(?:run|go|leave|drop|jump|head out)${SOON}`,
+    `${HAVE_TO}(?:leave|go|be out of here) (?:early|(?:at|by|around) ${HOUR})`,
     `${HAVE_TO}take this(?: call)?`,
     // Errands of one's own
     'a buscar a (?:mi|la nena|el nene|los (?:chicos|nenes))',
@@ -44,6 +48,7 @@ const MEANWHILE = phrase(
     `^(?:\\p{L}+,? )?${YOU} cuento`,
     `${anyOf('cont corrig corrij disculp perdon escuch cre esper banc aguant imagin')}[aei]n?(?:me|nos)`,
     'cuentame|cuentanos|explicame|tengo que cortar|me van? a (?:matar|odiar)',
+    'avisan?me cualquier cosa|m(?:o|ue)stran?me (?:la |tu )?pantalla',
     'i.ll (?:keep (?:it|this) (?:short|brief|quick)|(?:un)?mute|leave you to|take that as)',
     'i.ll (?:(?:stop|start) (?:sharing|recording|talking)|hand (?:it |you )?(?:over|back) to)',
     'give me (?:a|one|two) (?:sec|min|mom)\\p{L}*|while we.re at it|hagamos una (?:pausa|ronda)',
