@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { atlasOf } from '../atlas/known';
-import { hear, newNamesIn } from './gather';
+import { hear, newNamesIn, peopleIn } from './gather';
 import { spokenSentences } from './transcript';
 
 test('who speaks is known by their first name, unless somebody there bears the whole one', () => {
@@ -18,4 +18,22 @@ test('who speaks is known by their first name, unless somebody there bears the w
     people: ['Omar', 'Omar Sosa'],
     news: ['Omar'],
   });
+});
+
+test.each([
+  ['Le pregunto a Sol por los afiches.', 'Sol Medina'],
+  ["Tom's in Denver till Wednesday.", 'Tom Baker'],
+  ['Mañana Tom trae las llaves.', 'Tom Baker'],
+  ['Tomé sol con José Tom. Tom Reed viene el lunes.', ''],
+])('«%s» names %s by their first name', (transcription, names) => {
+  const people = ['Sol Medina', 'Tom Baker'];
+  const atlas = atlasOf(
+    people.map((name, id) => ({ id, canonical_name: name, aliases: [], type: 'person' })),
+  );
+  const heard = hear(spokenSentences({ transcription }), atlas, '2027-01-05');
+  expect(
+    peopleIn(heard, atlas)
+      .filter((name) => people.includes(name))
+      .join(),
+  ).toBe(names);
 });

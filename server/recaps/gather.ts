@@ -1,9 +1,18 @@
+import { byFirstName } from '../../src/records/firstNames';
 import { classifyNote } from '../../src/records/lines/classify';
 import { findDates, type WrittenOn, writtenOn } from '../../src/records/lines/dates';
 import { doersOfLine, partsOfLine } from '../../src/records/lines/doers';
-import { guessNames, LIST_OF, withNamesAbove } from '../../src/records/lines/names';
+import {
+  goesOnAsName,
+  guessNames,
+  isName,
+  LIST_OF,
+  nameFinder,
+  withNamesAbove,
+} from '../../src/records/lines/names';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
+import { isAlsoWord } from '../../src/records/lines/wordNames';
 import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
@@ -32,7 +41,7 @@ export function hear(
   date: WrittenOn,
   recorder: string | null = null,
 ): HeardSentence[] {
-  const find = entityFinder(atlas);
+  const find = whomAndWhatIn(atlas);
   const labels = new Set(spoken.flatMap(({ speaker }) => speaker ?? []));
   const people = new Map<string, string>();
   /** People are called by their first names where there is one of them, also in that meeting. */
@@ -53,6 +62,28 @@ export function hear(
     isNoted: false,
   }));
 }
+
+/** People go by their first names, too. Where those are also words, the ones around have to tell. */
+function whomAndWhatIn(atlas: KnownAtlas, how?: { inAnyCase: boolean }) {
+  const find = entityFinder(atlas, how);
+  const firstNames = [...byFirstName(atlas.entities).keys()].filter((name) => !isAlsoWord(name));
+  const findCalled = nameFinder({ people: firstNames, orgs: [], projects: [] });
+  return (text: string): KnownEntity[] => {
+    const called = findCalled(text).filter(({ at, end }) => isAlone(text, at, end));
+    const guessed = guessNames(text).filter(({ kind }) => kind === 'people');
+    const people = [...called, ...guessed].flatMap(({ name }) => atlas.personCalled(name) ?? []);
+    return [...new Set([...find(text), ...people])];
+  };
+}
+
+/** "José Luis" and "Luis Paz" aren't Luis, "Mañana Luis" is. */
+function isAlone(text: string, at: number, end: number): boolean {
+  const [, before] =
+    /(\p{Lu}\p{Ll}+) $/u.exec(text.slice(Math.max(0, at - LONGEST_WORD), at)) ?? [];
+  const isBegun = before !== undefined && isName(before);
+  return /\p{Lu}/u.test(text.charAt(at)) && !isBegun && !goesOnAsName(text, end);
+}
+const LONGEST_WORD = 20;
 
 function calledBy(name: string, atlas: KnownAtlas, labels: ReadonlySet<string>): string {
   const person = atlas.personCalled(name);
@@ -75,7 +106,7 @@ const wholeName = (name: string | null, atlas: KnownAtlas): string | null =>
 
 /** The sentences of what somebody noted down during the meeting. */
 export function readNotes(content: string, atlas: KnownAtlas, date: WrittenOn): HeardSentence[] {
-  const find = entityFinder(atlas, { inAnyCase: true });
+  const find = whomAndWhatIn(atlas, { inAnyCase: true });
   const { sentences } = classifyNote({ text: textoDeRenglones(content), date, known: atlas.names });
   const namedIn = (line: string) =>
     find(line).map((entity) => ({ entity, kind: LIST_OF[entity.type] }));
@@ -131,8 +162,8 @@ export const isNamed = (speaker: string) => speaker !== 'Yo' && !speaker.startsW
 
 /** People whom the meeting names, as the atlas writes them where it knows them. */
 export function peopleIn(sentences: readonly HeardSentence[], atlas: KnownAtlas): string[] {
-  const named = sentences.flatMap(({ speaker, entities }) => [
-    ...(speaker && isNamed(speaker) ? [speaker] : []),
+  const named = sentences.flatMap(({ speaker, doer, entities }) => [
+    ...[speaker, doer].flatMap((name) => (name && isNamed(name) ? name : [])),
     ...entities.filter(({ type }) => type === 'person').map((each) => each.canonical_name),
   ]);
   const others = newNamesIn(sentences, atlas).filter(({ type }) => type === 'person');

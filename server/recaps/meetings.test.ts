@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { KnownAtlas } from '../atlas/known';
+import { atlasOf } from '../atlas/known';
 import { hear } from './gather';
 import { spokenSentences } from './transcript';
 
@@ -135,16 +135,7 @@ const MEETINGS = {
 
 test.each(Object.entries(MEETINGS))('a meeting %s', (_, { talk, left }) => {
   const transcription = talk.trim().replace(/\n\s+/g, talk.includes(': ') ? '\n' : ' ');
-  const atlas = {
-    of: () => null,
-    personCalled: () => undefined,
-    names: { people: [], orgs: [], projects: [] },
-  };
-  const heard = hear(
-    spokenSentences({ transcription }),
-    atlas as unknown as KnownAtlas,
-    '2027-01-05',
-  );
+  const heard = hear(spokenSentences({ transcription }), atlasOf([]), '2027-01-05');
   const found = heard.flatMap(({ cls, doer, text }) => {
     if (cls === 'D') return `decided: ${text}`;
     return cls === 'T' ? `${doer ?? 'nobody'}: ${text}` : [];

@@ -170,13 +170,25 @@ function titleOf(sentences: readonly HeardSentence[], language: RuledSummary['la
   return listed.charAt(0).toUpperCase() + listed.slice(1);
 }
 
-const names = ({ entities }: HeardSentence, { id }: KnownEntity) =>
-  entities.some((entity) => entity.id === id);
+const names = (sentence: HeardSentence, { id }: KnownEntity) =>
+  spokenOfIn(sentence).some((entity) => entity.id === id);
+
+/** "Gracias, Irene" and "Silvia, ¿me escuchás?" speak to somebody, and of nobody. */
+const CALLED = /(?:^|, |[¿¡])\p{Lu}\p{Ll}+(?=[,.?!]|$)/gu;
+function spokenOfIn(sentence: HeardSentence): KnownEntity[] {
+  if (!sentence.entities.some(({ type }) => type === 'person')) return sentence.entities;
+  const rest = new Set(plegar(asNoted(sentence).replace(CALLED, '')).match(/[\p{L}\p{N}]+/gu));
+  const isIn = (name: string) => rest.has(plegar(name).split(' ')[0] ?? '');
+  return sentence.entities.filter(
+    ({ type, canonical_name, aliases }) =>
+      type !== 'person' || [canonical_name, ...aliases].some(isIn),
+  );
+}
 
 /** Named more than once: a single mention is no subject. */
 function mostNamed(sentences: readonly HeardSentence[], most: number): KnownEntity[] {
   const counts = new Map<number, { entity: KnownEntity; times: number }>();
-  for (const entity of sentences.flatMap(({ entities }) => entities)) {
+  for (const entity of sentences.flatMap(spokenOfIn)) {
     const counted = counts.get(entity.id) ?? { entity, times: 0 };
     counts.set(entity.id, { entity, times: counted.times + 1 });
   }

@@ -1,22 +1,14 @@
 import { describe, expect, it, test } from 'vitest';
-import type { KnownAtlas } from '../atlas/known';
+import { atlasOf } from '../atlas/known';
 import { hear, readNotes } from './gather';
 import { ruleSummary } from './ruleSummary';
 import { spokenSentences } from './transcript';
 
 /** A Friday. */
 const DAY = '2027-01-01';
-const atlas = {
-  of: () => null,
-  personCalled: () => undefined,
-  names: { people: [], orgs: [], projects: [] },
-};
+const atlas = atlasOf([]);
 const listen = (transcription: string) =>
-  hear(
-    spokenSentences({ transcription, duration_minutes: 2 }),
-    atlas as unknown as KnownAtlas,
-    DAY,
-  );
+  hear(spokenSentences({ transcription, duration_minutes: 2 }), atlas, DAY);
 
 /** What people said, sentence by sentence: a thing to do (T), a decision (D), or neither. */
 const TALKS = {
@@ -226,21 +218,32 @@ test.each([
     language,
     length: 'balanced',
     hasWishes: false,
-    atlas: atlas as unknown as KnownAtlas,
+    atlas,
   });
   expect(/^# (.*)$/m.exec(summary)?.[1]).toBe(title);
+});
+
+test('whom a meeting only calls is no subject of it', () => {
+  const known = atlasOf([{ id: 1, canonical_name: 'Irene', aliases: [], type: 'person' }]);
+  const about = (transcription: string) => {
+    const sentences = hear(spokenSentences({ transcription }), known, DAY);
+    const wishes = { language: 'es', length: 'balanced', hasWishes: false } as const;
+    return /^## Sobre Irene\n(.*)/m.exec(ruleSummary({ sentences, atlas: known, ...wishes }))?.[1];
+  };
+  expect(about('Gracias, Irene. Irene, se corta tu voz. Chau, Irene, saludos.')).toBe(undefined);
+  expect(about('A Irene le duele todo. Irene está enferma.')).toBe('- A Irene le duele todo.');
 });
 
 test('what was noted with who does it and by when says so once', () => {
   const sentences = readNotes(
     '<p>✅ Pedir cascos (Omar)</p><p>✅ Ana: mandar el plan el lunes</p>',
-    atlas as unknown as KnownAtlas,
+    atlas,
     DAY,
   );
   const wishes = {
     length: 'concise',
     hasWishes: false,
-    atlas: atlas as unknown as KnownAtlas,
+    atlas,
   } as const;
   const lines = (language: 'es' | 'en') =>
     ruleSummary({ sentences, language, ...wishes }).match(/- \[ \] .*/g);
@@ -261,7 +264,7 @@ test('all that is to be done stands in the shortest summary, by person, the most
     language: 'es',
     length: 'concise',
     hasWishes: false,
-    atlas: atlas as unknown as KnownAtlas,
+    atlas,
   });
   const lines = [...summary.matchAll(/- \[ \] \*\*(\w+):\*\*.*→ (\d+)/g)];
   const inOrder = ['02', '04', '05', '06', '07', '08'];
