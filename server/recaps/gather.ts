@@ -17,7 +17,7 @@ import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import { withoutFalseStops } from './cuts';
-import { saysMore, type Understood, understand } from './spoken';
+import { saysMore, understand } from './spoken';
 import { withSubjects } from './subjects';
 import type { SpokenSentence } from './transcript';
 
@@ -56,7 +56,10 @@ export function hear(
     ...sentence,
     speaker: known(sentence.speaker),
     doer: sentence.doer === 'Yo' ? (recorder ?? 'Yo') : known(sentence.doer),
-    dates: datesOf(sentence, sentence.day ? { ...writtenOn(date), day: sentence.day } : date),
+    dates: findDates(
+      sentence.own ?? sentence.text,
+      sentence.day ? { ...writtenOn(date), day: sentence.day } : date,
+    ),
     entities: find(sentence.text),
     clarity: clarityOf({ folded: plegar(sentence.text) }),
     isNoted: false,
@@ -92,13 +95,6 @@ function calledBy(name: string, atlas: KnownAtlas, labels: ReadonlySet<string>):
     (label) => label !== name && atlas.of(label)?.id === person.id,
   );
   return atlas.of(name) || !isSomebodyElse ? person.canonical_name : name;
-}
-
-/** "La reunión es el jueves. Les escribo hoy." is for today: the day of what somebody takes on comes first. */
-function datesOf({ text, own }: Understood, day: WrittenOn): FoundDate[] {
-  const all = findDates(text, day);
-  const [first] = own ? findDates(own, day) : [];
-  return first ? [first, ...all.filter(({ normalized }) => normalized !== first.normalized)] : all;
 }
 
 const wholeName = (name: string | null, atlas: KnownAtlas): string | null =>

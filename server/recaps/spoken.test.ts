@@ -187,6 +187,18 @@ test('what somebody takes on says what it is about', () => {
   ]);
 });
 
+test.each([
+  ["The client called on Tuesday. I'll call him back.", undefined],
+  ['El lunes hablé con la imprenta. Les escribo yo.', undefined],
+  ["The park wants the date by Friday. I'll send it.", '08/01/2027'],
+  ['La luz vence el viernes. La pago yo.', '08/01/2027'],
+  ['La prueba es el viernes. La preparo yo.', '08/01/2027'],
+  ['El viernes vienen del banco. Encargate vos, Omar.', '08/01/2027'],
+])('by when «%s» is to be done', (text, day) => {
+  const task = hear(spokenSentences({ transcription: text }), atlas, '2027-01-04').at(-1);
+  expect([task?.cls, task?.dates[0]?.normalized]).toEqual(['T', day]);
+});
+
 test('what one person takes on stays theirs, unless somebody takes it over', () => {
   const talk = `Ana: I'll order the chairs.\nBeto: I'll send them the invite.\nAna: I still need to call the bank.
     Beto: Yo armo el afiche.\nAna: Lo imprimo mañana.\nBeto: Genial.\nAna: Then I don't have to send the flyers.

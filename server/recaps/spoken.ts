@@ -19,7 +19,7 @@ export interface Understood extends SpokenSentence {
   cls: SentenceClass;
   /** Who has it to do, as far as somebody says: a request isn't for whoever makes it. */
   doer: string | null;
-  /** What somebody said last of it, where the text begins with what that points to. */
+  /** What of it tells its day, where the text begins with something else that was said. */
   own?: string;
 }
 

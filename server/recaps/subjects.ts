@@ -27,7 +27,9 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
       : -1;
     const waiting = told[due];
     if (waiting) {
-      told[due] = { ...waiting, text: `${ended(waiting.text)} ${sentence.text}` };
+      const { own } = waiting;
+      const text = `${ended(waiting.text)} ${sentence.text}`;
+      told[due] = { ...waiting, text, ...(own && { own: `${ended(own)} ${sentence.text}` }) };
       continue;
     }
     const isTask = sentence.cls === 'T';
@@ -43,9 +45,14 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
         : `${ended(about.text)} ${sentence.text}`;
       told.push({ ...sentence, text, own: sentence.text });
     } else if (about) {
-      const text = `${ended(withIts(told, at))} ${sentence.text}`;
+      const before = ended(withIts(told, at));
+      const text = `${before} ${sentence.text}`;
       const doer = sentence.doer ?? about.doer;
-      told[at] = { ...about, ...sentence, doer, text, second: about.second, own: sentence.text };
+      // The day of what somebody takes on comes first, then the one that it was asked for.
+      const isFor =
+        /[TQ]/.test(about.cls) || DUE.test(plegar(before)) || DOES_IT.test(plegar(sentence.text));
+      const own = isFor ? `${ended(sentence.text)} ${about.own ?? before}` : sentence.text;
+      told[at] = { ...about, ...sentence, doer, text, second: about.second, own };
     } else told.push(sentence);
   }
   return told;
@@ -72,6 +79,10 @@ function takesOver(text: string, about: string): boolean {
 const stemOf = (word: string) => word.slice(0, 4);
 const DOES_IT =
   /(?<!\p{L})(?:[mt]e (?:encarg|ocup)\p{L}+|encargate|ocupate|l[ao]s? hago|voy yo|(?:do|handle) (?:it|that|this|them))(?!\p{L})/u;
+
+/** "Vence el viernes. Lo pago yo" is for Friday, "el viernes hablé con ellos. Les escribo" isn't. */
+const DUE =
+  /(?<!\p{L})(?:(?:venc|caduc)\p{L}+|cierran?|antes de|para (?:el|la|fin|hoy|manana|esta)|due(?! to)|deadline|expires?|closes?|before|(?:es|son|is|are)(?= (?:el|on|manana|tomorrow)(?!\p{L}))|by(?= (?:the )?(?:end|\d|\p{L}+day|tomorrow|tonight|next)))(?!\p{L})/u;
 
 /** "For when?" — "The end of the month." */
 const ASKS_WHEN =
