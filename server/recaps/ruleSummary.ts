@@ -234,7 +234,7 @@ function taskLine(sentence: HeardSentence, language: RuledSummary['language']): 
 /** "Ana, mandá el plan", "Ana: mandar el plan" and "Mandar el plan (Ana)" say themselves whose it is. */
 function withoutDoer(text: string, who: string): string {
   const [, called = '', rest = ''] = /^@?(\p{L}+), (.*)$/su.exec(text) ?? [];
-  const { told, doers } = partsOfLine(text);
+  const { told, doers } = partsOfLine(text, who.split(' '));
   const firstOf = (name: string | undefined) => plegar(name ?? '').split(' ')[0];
   const own = firstOf(called) === firstOf(who) ? rest : told;
   const isTheirs = own === rest || (doers.length === 1 && firstOf(doers[0]) === firstOf(who));

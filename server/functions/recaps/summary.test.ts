@@ -331,6 +331,7 @@ describe('with a model', () => {
     const summary = `# Feria
 - [ ] Mandar las fotos al inspector (Lupita, 20/03)
 - [ ] Llevar el contrato firmado al banco: Raúl
+- [ ] Armar el afiche (Julio)
 - [ ] Pedir las sillas (Paola y Diego)`;
     const found = {
       tasks: [
@@ -340,7 +341,7 @@ describe('with a model', () => {
     };
     let answer = 'No sé.';
     model.says(({ text }) => (text.includes('{"tasks"') ? answer : summary));
-    const id = await recap(team);
+    const id = await recap(team, { transcription: `Julio: Buen día.\n${transcription}` });
     await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
     const save = (done: string) => {
       const boxes = [...summary.matchAll(/- \[ \] (.*)/g)].map(([, text = '']) => ({
@@ -368,6 +369,7 @@ describe('with a model', () => {
       expect(await left()).toEqual([
         ['Lupita: Mandar las fotos al inspector', null],
         ['Raúl: Llevar el contrato firmado al banco', 'completed'],
+        ['Julio: Armar el afiche', null],
         ['Paola: Pedir las sillas', null],
       ]),
     );

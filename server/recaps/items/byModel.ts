@@ -9,6 +9,7 @@ import { inParts } from '../../ai/parts';
 import { atOnce } from '../../ai/room';
 import { entityFinder } from '../../atlas/known';
 import { resembling } from '../../tasks/sameThing';
+import { peopleIn } from '../gather';
 import type { RecapMaterial } from '../material';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
 
@@ -155,11 +156,14 @@ interface Box {
   doers: string[];
 }
 
-const boxesIn = ({ summary }: RecapMaterial): Box[] =>
-  [...(summary ?? '').matchAll(/^[^\S\n]*[-*] \[[ xX]?\]\s+(.*\S)/gm)].map(([, text = '']) => {
+function boxesIn({ summary, sentences, atlas }: RecapMaterial): Box[] {
+  const people = peopleIn(sentences, atlas).flatMap((name) => [name, ...name.split(' ')]);
+  const boxes = (summary ?? '').matchAll(/^[^\S\n]*[-*] \[[ xX]?\]\s+(.*\S)/gm);
+  return [...boxes].map(([, text = '']) => {
     const line = text.replaceAll('**', '');
-    return { line, ...partsOfLine(line) };
+    return { line, ...partsOfLine(line, people) };
   });
+}
 
 const titled = (titles: readonly string[]) => titles.map((told) => ({ told }));
 

@@ -8,6 +8,9 @@ test.each([
   ['Mandar las fotos al inspector: Raúl', 'Mandar las fotos al inspector', ['Raúl']],
   ['Mandar el contrato — Inés de la Torre 15/01', 'Mandar el contrato', ['Inés de la Torre']],
   ['Armar el informe (Raúl, antes del almuerzo)', 'Armar el informe', ['Raúl']],
+  ['Presentar los papeles (Julio, antes del 15/01)', 'Presentar los papeles', ['Julio']],
+  ['Fill out the permit (May, 15 Jan)', 'Fill out the permit', ['May']],
+  ['Close the books (May)', 'Close the books (May)', []],
   ['Pagar el alquiler (15/01)', 'Pagar el alquiler', []],
   ['Comprar: Pan', 'Comprar: Pan', []],
   ['Mandar el plan (versión 2)', 'Mandar el plan (versión 2)', []],
@@ -61,6 +64,8 @@ test.each([
     '@Zoe: send the invoice\nZoe needs to send the invoice\n@Zoe book the room\nZoe to book the room',
   ],
   ['Beto', 'Beto tiene que pagar\nLa luz la paga Beto\nQue Beto pague la luz'],
+  ['Julio', 'Julio tiene que pagar\nMañana Julio va a pagar la luz\nQue Julio pague la luz'],
+  ['May Chen', 'May Chen has to sign it\nIn June May Chen will sign it'],
   ['Tom, Eva', 'Tom and Eva need to send the invoice\nTom y Eva tienen que mandar la factura'],
   ['Inés de la Torre', 'inés de la torre tiene que firmar\nInés de la Torre will sign it'],
   [
@@ -78,6 +83,7 @@ test.each([
     Budget: update the numbers
     Remember to submit the timesheet
     Comprar el regalo (Cumple)
+    May have to send the invoice
     Bueno, hay que mandar la factura`,
   ],
 ])('«%s» has this to do', (doers, lines) => {

@@ -2,6 +2,7 @@ import { plegar } from '../search';
 import { findDates, type WrittenOn } from './dates';
 import { withoutFillers } from './fillers';
 import { isName, nameFinder } from './names';
+import { isMeantAsName } from './wordNames';
 import { anyOf, ENGLISH_VERBS, isInfinitive, LABEL, phrase, TO_DO_IT } from './words';
 
 /** Whom people name when there is something to do. */
@@ -57,7 +58,9 @@ const NAMED = [
 
 /** "Tito tiene que…", "lo tiene que lanzar Martín", "las pone Tito", "del vestuario se ocupa Fernanda". */
 export function namedDoers(text: string): string[] {
-  const clauses = text.split(/[,;] /).filter((clause) => !isHabit(clause));
+  const clauses = withSmallMonths(text)
+    .split(/[,;] /)
+    .filter((clause) => !isHabit(clause));
   for (const clause of clauses) {
     for (const pattern of NAMED) {
       const people = peopleOf(pattern.exec(clause)?.[1]);
@@ -81,20 +84,34 @@ function ownName(written: string): string {
 }
 
 const isSomebody = (name: string) =>
-  isName(name) && !NOBODY.test(name) && !isInfinitive(plegar(name).split(' ')[0] ?? '');
+  (isName(name) || LIKE_MONTH.test(name)) &&
+  !NOBODY.test(name) &&
+  !isInfinitive(plegar(name).split(' ')[0] ?? '');
+const LIKE_MONTHS = '(?:Abril|Julio|April|May|June|August)';
+const LIKE_MONTH = new RegExp(`^${LIKE_MONTHS}$`);
+/** "In May Tom has to send it" names Tom alone, and "May have to call them" nobody. */
+const withSmallMonths = (text: string) =>
+  text.replace(new RegExp(`(?<!\\p{L})${LIKE_MONTHS}(?!\\p{L})`, 'gu'), (name, at: number) =>
+    isMeantAsName(text, at, at + name.length) && !MAY.test(text) ? name : name.toLowerCase(),
+  );
+const MAY = /^May (?:have|need|want) /;
 const NOBODY =
   /^(?:|Primero|Segundo|Tercero|Mañana|Hoy|Ayer|También|Además|Igual|Finalmente|Obviamente|Gente|Chicos|Chicas|Nota|Ojo|Importante|Urgente|Recordatorio|Casa|Hogar|Oficina|Trabajo|Personal|Auto|Súper|Supermercado|Banco|Gimnasio|Colegio|Escuela|Salud|Home|House|Work|Office|Car|Kids|School|Gym|Bank|Shopping|Groceries|Admin|Buenísimo|Excelente|Genial|Perfecto|Exacto|Gracias|Perdón|Great|Perfect|Awesome|Sorry|Thanks|Note|Reminder|First|Second|Finally|Today|Tomorrow|Also|Actually|Honestly|Anyway|Guys|Everyone|Everybody|Folks)$/u;
 
 /**
  * What a line says without the people and days at its ends, and who these people are: "Ana: mandar la propuesta",
  * "Mandar la propuesta (Ana y Eva, 15/01)", "Mandar la propuesta — Ana", but not "Comprar: pan" or "Mandar el plan (versión 2)".
+ * Whom `known` has is somebody also where a month is called so.
  */
-export function partsOfLine(line: string): { told: string; doers: string[] } {
+export function partsOfLine(
+  line: string,
+  known: readonly string[] = [],
+): { told: string; doers: string[] } {
   let told = line.trim();
   const doers: string[] = [];
   for (const end of ENDS) {
     const { inner = '', rest = '' } = end.exec(told)?.groups ?? {};
-    const people = inner && peopleAt(rest);
+    const people = inner && peopleAt(rest, known);
     if (!people) continue;
     told = inner;
     doers.push(...people);
@@ -109,12 +126,15 @@ const ENDS = [
 ];
 
 /** The people of a text that has nothing else, but for days; behind a name it may say anything about when. */
-function peopleAt(text: string): string[] | null {
+function peopleAt(text: string, known: readonly string[]): string[] | null {
   const days = findDates(text, ANY_DAY);
   const rest = days.reduce((left, day) => left.replace(day.text, ','), text);
   const pieces = rest.split(/[,;→]| (?:y|e|and) /u).flatMap((piece) => piece.trim() || []);
+  // "(May)" may be the month, "(May, 15 Jan)" isn't.
+  const isMonth = (name: string) =>
+    LIKE_MONTH.test(name) && days.length === 0 && !known.includes(name);
   const isTheirs = (name: string) =>
-    CALLED_SO.test(name) && isSomebody(name) && !LABEL.test(plegar(name));
+    CALLED_SO.test(name) && isSomebody(name) && !isMonth(name) && !LABEL.test(plegar(name));
   const names = pieces.filter(isTheirs);
   const [first] = names;
   return (first && first === pieces[0]) || (pieces.length === 0 && days.length > 0) ? names : null;
@@ -127,7 +147,7 @@ const ANY_DAY = '2027-01-01';
 export function doersOfLine(line: string, people: readonly string[] = []): string[] {
   const text = withCapitals(line.trim(), people);
   const known = new Set(people.map(plegar));
-  const { told, doers } = partsOfLine(text);
+  const { told, doers } = partsOfLine(text, people);
   // "Budget: update the numbers" looks the same.
   if (doers.length > 0 && doers.every((name) => known.has(plegar(name)))) return doers;
   const named = namedDoers(told);
