@@ -1,6 +1,7 @@
 import type { EntityTypeKey } from '../../src/records/entity';
 import { byFirstName } from '../../src/records/firstNames';
 import {
+  byAnyName,
   type KnownNames,
   knownNamesOf,
   type NamedInText,
@@ -44,12 +45,7 @@ export async function knownAtlas(
 }
 
 export function atlasOf(entities: readonly KnownEntity[]): KnownAtlas {
-  const byName = new Map<string, KnownEntity>();
-  for (const entity of entities) {
-    for (const alias of entity.aliases) byName.set(normalizarNombre(alias), entity);
-  }
-  for (const entity of entities) byName.set(normalizarNombre(entity.canonical_name), entity);
-  const of = (name: string) => byName.get(normalizarNombre(name));
+  const of = byAnyName(entities);
   let called: ReadonlyMap<string, KnownEntity> | undefined;
   return {
     entities,

@@ -1,16 +1,11 @@
-import { byFirstName } from '../../src/records/firstNames';
-import {
-  goesOnAsName,
-  type KnownNames,
-  type NamedInText,
-  nameFinder,
-} from '../../src/records/lines/names';
+import { type KnownNames, type NamedInText, nameFinder } from '../../src/records/lines/names';
+import { namedInTitles } from '../../src/records/lines/titles';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
 import { isNamedIn } from '../nameSearch';
 import type { EntityRow } from './entities';
-import { type KnownAtlas, knownAtlas } from './known';
+import { knownAtlas } from './known';
 import { allNames } from './names';
 
 /** Where texts speak of one entity. A longer name is somebody or something else: "Marta Gómez" isn't Marta. */
@@ -61,25 +56,6 @@ export const latestNaming = (mentions: Mentions) => sql`
   ) as latest
   where (${mentions.isIn(sql`name`)} or ${mentions.isIn(sql`content`)})`;
 
-/** Shorter names stand for too much to tell what a task is about. */
-const SHORTEST = 3;
-
-/**
- * Whom and what titles of tasks name. People also go by their first names, as long as the atlas has nobody else who is
- * called so and no further name follows.
- */
-function namedInTitles({ names, entities, of }: KnownAtlas): (title: string) => number[] {
-  const called = byFirstName(entities);
-  const find = nameFinder({ ...names, people: [...called.keys(), ...names.people] });
-  return (title) =>
-    find(title)
-      .filter(({ at, end }) => end - at >= SHORTEST)
-      .flatMap(({ name, end }) => {
-        const person = goesOnAsName(title, end) ? undefined : called.get(normalizarNombre(name));
-        return [of(name), person].flatMap((entity) => entity?.id ?? []);
-      });
-}
-
 /**
  * Everybody and everything that a task belongs to: what it is tagged with, who is in charge, and whom its title
  * names. The last is never stored: who is tagged sees the task and is told of it.
@@ -97,8 +73,10 @@ export async function isTaskOf(
   const titles = await db.many<{ id: number; title: string }>(sql`
     select id, title from tasks
     where workspace_id = ${workspaceId} and deleted_at is null and (${join(either, ' or ')})`);
-  const named = namedInTitles(atlas);
-  const ids = titles.filter(({ title }) => named(title).includes(id)).map((task) => task.id);
+  const named = namedInTitles(atlas.entities);
+  const ids = titles
+    .filter(({ title }) => named(title).some((entity) => entity.id === id))
+    .map((task) => task.id);
   return sql`(
     tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null
     and (assignee_entity_id = ${id} or tasks.id = any(${ids}::bigint[])
@@ -124,9 +102,10 @@ export async function tasksWithEntities(
         union select assignee_entity_id where assignee_entity_id is not null) as about
     from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
     order by id desc`);
-  const named = namedInTitles(await knownAtlas(db, workspaceId, { unconfirmed: true }));
+  const { entities } = await knownAtlas(db, workspaceId, { unconfirmed: true });
+  const named = namedInTitles(entities);
   return tasks.map((task) => ({
     ...task,
-    about: [...new Set([...task.about, ...named(task.title)])],
+    about: [...new Set([...task.about, ...named(task.title).map(({ id }) => id)])],
   }));
 }

@@ -1,4 +1,5 @@
 import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../entity';
+import { normalizarNombre } from '../names';
 import { plegar } from '../search';
 import type { FoundNames } from './types';
 import { isAlsoWord, isMeantAsName } from './wordNames';
@@ -35,6 +36,18 @@ export function knownNamesOf(entities: readonly Named[]): Required<KnownNames> {
     names[LIST_OF[normalizarTipoDeEntidad(type ?? entity_type)]].push(canonical_name, ...aliases);
   }
   return names;
+}
+
+/** Whom a name stands for. What somebody is called comes before what others were called once. */
+export function byAnyName<Entity extends Pick<KnowledgeEntity, 'canonical_name' | 'aliases'>>(
+  entities: readonly Entity[],
+): (name: string) => Entity | undefined {
+  const byName = new Map<string, Entity>();
+  for (const entity of entities) {
+    for (const alias of entity.aliases ?? []) byName.set(normalizarNombre(alias), entity);
+  }
+  for (const entity of entities) byName.set(normalizarNombre(entity.canonical_name), entity);
+  return (name) => byName.get(normalizarNombre(name));
 }
 
 const WORD = /[\p{L}\p{N}]+/gu;

@@ -1,6 +1,7 @@
 import type { Dimension } from '../../records/board';
 import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../../records/entity';
-import { empiezaPalabra, LETRA, plegar } from '../../records/search';
+import { namedInTitles } from '../../records/lines/titles';
+import { plegar } from '../../records/search';
 import type { RelatedEntity, ScreenTask } from '../../records/task';
 import { LISTAS_DE_DIMENSION, relacionadas } from '../../records/taskRelations';
 
@@ -13,10 +14,6 @@ const DIMENSION_DE_TIPO: Record<string, Dimension> = {
   project: 'proyecto',
 };
 
-const SHORTEST = 3;
-
-type Candidata = { name: string; dimension: Dimension; entity: Inferida };
-
 /**
  * Adds to tasks the people, organizations and projects that their titles name, and the names that
  * entities have by now. It is for what is drawn, grouped and searched: what is saved starts from the
@@ -24,52 +21,24 @@ type Candidata = { name: string; dimension: Dimension; entity: Inferida };
  */
 export function enriquecedor(atlas: readonly KnowledgeEntity[]): (task: ScreenTask) => ScreenTask {
   const names = new Map(atlas.map(({ id, canonical_name }) => [String(id), canonical_name]));
-  const byStart = candidatesByStart(atlas);
+  const namedIn = namedInTitles(atlas);
   const enriched = new WeakMap<ScreenTask, ScreenTask>();
   return (task) => {
     const known = enriched.get(task);
     if (known) return known;
-    const result = withNamed(withFreshNames(task, names), byStart);
+    const result = withNamed(withFreshNames(task, names), namedIn);
     enriched.set(task, result);
     return result;
   };
 }
 
-/** By how a name begins, so that a title is compared with few of them. */
-function candidatesByStart(atlas: readonly KnowledgeEntity[]): Map<string, Candidata[]> {
-  const byStart = new Map<string, Candidata[]>();
-  for (const { id, canonical_name, type, entity_type } of atlas) {
-    const dimension = DIMENSION_DE_TIPO[normalizarTipoDeEntidad(type ?? entity_type)];
-    const name = plegar(canonical_name.trim());
-    if (!dimension || name.length < SHORTEST) continue;
-    const entity: Inferida = { id, name: canonical_name, inferred: true };
-    const start = name.slice(0, SHORTEST);
-    byStart.set(start, [...(byStart.get(start) ?? []), { name, dimension, entity }]);
-  }
-  return byStart;
-}
-
-function withNamed(task: ScreenTask, byStart: Map<string, Candidata[]>): ScreenTask {
-  const title = plegar(task.title);
-  const found = new Set<Candidata>();
-  let named = 0;
-  for (let at = 0; at + SHORTEST <= title.length; at += 1) {
-    let end = named;
-    let longest: Candidata | null = null;
-    for (const candidate of byStart.get(title.slice(at, at + SHORTEST)) ?? []) {
-      const last = at + candidate.name.length;
-      const isWhole = empiezaPalabra(title, at) && !LETRA.test(title.charAt(last));
-      // Where a longer name stands, it is that one: "Portal Clientes" isn't "Portal".
-      if (last <= end || !isWhole || !title.startsWith(candidate.name, at)) continue;
-      longest = candidate;
-      end = last;
-    }
-    if (longest) found.add(longest);
-    named = end;
-  }
+function withNamed(task: ScreenTask, namedIn: (title: string) => KnowledgeEntity[]): ScreenTask {
   const lists = { ...task.related_entities };
   let isRicher = false;
-  for (const { dimension, entity } of found) {
+  for (const { id, canonical_name, type, entity_type } of new Set(namedIn(task.title))) {
+    const dimension = DIMENSION_DE_TIPO[normalizarTipoDeEntidad(type ?? entity_type)];
+    if (!dimension) continue;
+    const entity: Inferida = { id, name: canonical_name, inferred: true };
     const isThere = relacionadas({ related_entities: lists }, dimension).some(
       ({ id, name }) => String(id) === String(entity.id) || plegar(name) === plegar(entity.name),
     );

@@ -67,7 +67,9 @@ const atlas: KnowledgeEntity[] = [
   { id: 3, canonical_name: 'IA', type: 'project' },
   { id: 4, canonical_name: 'Acme', type: 'organization' },
   { id: 5, canonical_name: 'mail', type: 'entity' },
-  { id: 6, canonical_name: 'Acme Norte', type: 'project' },
+  { id: 6, canonical_name: 'Acme Norte', type: 'project', aliases: ['Delta'] },
+  { id: 7, canonical_name: 'Mercedes Funes', type: 'person' },
+  { id: 8, canonical_name: 'Luz', type: 'person' },
 ];
 
 test.each([
@@ -76,6 +78,10 @@ test.each([
   ['Pasar C++ a C', 'C++'],
   ['La IA manda mail', ''],
   ['Cerrar Acme Norte con Juan', 'Juan,Acme Norte'],
+  ['Mandarle el plan a Mercedes', 'Mercedes Funes'],
+  ['Mandarle el plan a Mercedes Paz', ''],
+  ['Cerrar Delta', 'Acme Norte'],
+  ['Pagar la luz', ''],
 ])('"%s" names %s', (title, names) => {
   const rich = enriquecedor(atlas)(task(title));
   const found = (['persona', 'org', 'proyecto', 'etiqueta'] as const).flatMap((dimension) =>
