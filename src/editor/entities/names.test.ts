@@ -17,6 +17,8 @@ const atlas = [
   entity('Torre Vieja Norte', 'proyecto'),
   entity('Ventas', 'category'),
   entity('Urgencias', 'entity'),
+  entity('Salud', 'entity'),
+  entity('Luz', 'person'),
   entity('Nueva', 'person', { _local: true }),
   entity('C++ (grupo)', 'entity'),
   entity('.Net', 'entity'),
@@ -33,6 +35,8 @@ test.each([
   ['cordoba sur, CÓRDOBA\u00a0SUR', ['cordoba sur', 'CÓRDOBA\u00a0SUR']],
   ['Co\u0301rdoba Sur\u0301 jose\u0301  Mar\u0301!', ['Co\u0301rdoba Sur\u0301', 'Mar\u0301']],
   ['😀 İ Mar Ventas Nueva', ['Mar']],
+  ['Pagar la luz, @luz', ['luz']],
+  ['gastos de salud', ['salud']],
   ['en C++ (grupo) o (C++ (grupo))', ['C++ (grupo)', 'C++ (grupo)']],
 ])('the names of %j are %j', (text, names) => {
   const found = namesIn(text, indexNames(atlas)).sort((a, b) => a.from - b.from);

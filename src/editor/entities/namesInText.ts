@@ -1,4 +1,5 @@
-import type { KnowledgeEntity } from '../../records/entity';
+import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { isAlsoWord, isMeantAsName } from '../../records/lines/wordNames';
 import { normalizarNombre } from '../../records/names';
 import { oncePerList } from '../../records/oncePerList';
 import { foldText } from '../drawing/foldText';
@@ -22,6 +23,8 @@ interface IndexedName extends KnownName {
   /** Where the word that the name is found by begins in its key. */
   offset: number;
   rank: number;
+  /** "luz" is Luz only where the text says so. Tags are words anyway. */
+  isWord: boolean;
 }
 
 /** The names by one of their words, so that only names that can stand there are tried. */
@@ -48,6 +51,7 @@ function makeIndex(entities: readonly (SuffixedEntity & { _local?: boolean })[])
       key: normalizarNombre(entity.canonical_name),
       tipo: entity.entity_type || entity.type || 'default',
       sufijo: entity._orgSuffix ?? '',
+      isWord: tipoDeEntidad(entity) !== 'entity' && isAlsoWord(entity.canonical_name),
     }))
     .filter(({ key }) => key.length >= 2)
     .sort((a, b) => b.key.length - a.key.length);
@@ -73,6 +77,8 @@ export function namesIn(original: string, index: NameIndex): FoundName[] {
       const start = at - name.offset;
       if (start < 0 || !text.startsWith(name.key, start)) continue;
       const [from, to] = [sourceOf(start), sourceOf(start + name.key.length)];
+      const isCalled = original[from - 1] === '@';
+      if (name.isWord && !isCalled && !isMeantAsName(original, from, to)) continue;
       if (isBegun(original, from) && isEdge(original[to])) {
         candidates.push({ from, to, name, rank: name.rank });
       }
