@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { claveSinAcentos, normalizarNombre } from '../../src/records/names';
 import type { ProvisionalLine } from '../../src/records/provisional';
+import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { text } from '../input';
@@ -175,6 +176,7 @@ export async function provisionalLines(
     where workspace_id = ${workspaceId} and not dismissed and task_id is null and closed_at is null
     order by note_lines.date desc, note_lines.id`);
   const ids = await idsByName(db, workspaceId, lines.flatMap(allNames));
+  const people = await withFirstNames(db, workspaceId, lines, ids);
   const own = await db.ids(sql`
     select id from knowledge_entities
     where workspace_id = ${workspaceId} and deleted_at is null and self_of = ${userId}`);
@@ -182,7 +184,7 @@ export async function provisionalLines(
     const [doer] = names.doers ?? [];
     if (!doer) return {};
     const isPerson = names.relatedPersons?.some((name) => isSameName(name, doer));
-    const id = (isPerson && ids.get(normalizarNombre(doer))) || null;
+    const id = (isPerson && people.get(normalizarNombre(doer))) || null;
     return { assignee_entity_id: id, owner: id && own.includes(id) ? 'yo' : 'otro' } as const;
   };
   return lines.map(({ names, ...line }) => ({
@@ -190,12 +192,32 @@ export async function provisionalLines(
     ...inCharge(names),
     names,
     related_entities: {
-      people: named(names.relatedPersons, ids),
+      people: named(names.relatedPersons, people),
       organizations: named(names.relatedOrganizations, ids),
       projects: named(names.relatedProjects, ids),
       entities: named(names.relatedLabels, ids),
     },
   }));
+}
+
+/** People are known by their first names, too, as in the panel beside the note. */
+async function withFirstNames(
+  db: Database,
+  workspaceId: string,
+  lines: readonly { names: LineNames }[],
+  ids: ReadonlyMap<string, number>,
+): Promise<ReadonlyMap<string, number>> {
+  const unknown = lines
+    .flatMap(({ names }) => names.relatedPersons ?? [])
+    .map(normalizarNombre)
+    .filter((key) => !ids.has(key));
+  if (unknown.length === 0) return ids;
+  const { personCalled } = await knownAtlas(db, workspaceId);
+  const called = unknown.flatMap((key): [string, number][] => {
+    const id = personCalled(key)?.id;
+    return id === undefined ? [] : [[key, id]];
+  });
+  return new Map([...ids, ...called]);
 }
 
 const isSameName = (one: string, other: string) =>

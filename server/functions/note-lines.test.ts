@@ -80,9 +80,12 @@ test('what a line gives to somebody is in their charge, before and after its day
   ];
   const names = { doers: ['Tom Rey'], relatedPersons: ['Kim Sol', 'Tom Rey'] };
   const title = 'Tom Rey has to write to Kim Sol';
-  await call('sync-note-lines', { date, lines: [{ text: title, names }] });
-  const line = (await provisional()).find(({ text }: { text: string }) => text === title);
-  expect(line).toMatchObject({ assignee_entity_id: tom, owner: 'otro' });
+  const short = { text: 'Tom has to call', names: { doers: ['Tom'], relatedPersons: ['Tom'] } };
+  await call('sync-note-lines', { date, lines: [{ text: title, names }, short] });
+  for (const wanted of [title, short.text]) {
+    const line = (await provisional()).find(({ text }: { text: string }) => text === wanted);
+    expect(line).toMatchObject({ assignee_entity_id: tom, owner: 'otro' });
+  }
 
   const task = {
     owner: 'otro',
