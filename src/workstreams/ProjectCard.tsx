@@ -3,7 +3,6 @@ import { frenteColors } from '../entities/colours';
 import {
   FooterStatsRow,
   MonthShare,
-  type NextMeeting,
   NextMeetingLine,
   OpenTasksWidget,
 } from '../entities/projectStatus/facts';
@@ -11,17 +10,13 @@ import { ProjectStatusBadge } from '../entities/projectStatus/ProjectStatusBadge
 import { ObjectiveLine, StatusText } from '../entities/projectStatus/ProjectStatusLine';
 import { statusLineOf } from '../entities/projectStatus/projectStatus';
 import type { CalendarEvent } from '../records/calendar/event';
-import { dayPartsOf } from '../records/calendar/series';
-import { addDays } from '../records/days';
-import { aHora } from '../records/durations';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import { esBacklog, type ScreenTask } from '../records/task';
-import { entidadesDeTarea } from '../records/taskRelations';
-import { armarAlcance } from '../taskPieces/scope';
 import { DropTarget } from '../ui/drag';
 import type { Ancla } from '../ui/kit';
 import { useTheme } from '../ui/theme';
 import { nombreDeEntrada } from './entries';
+import { nextMeeting } from './nextMeeting';
 import styles from './Workstreams.module.css';
 
 interface ProjectCardProps {
@@ -41,7 +36,7 @@ export function ProjectCard(props: ProjectCardProps) {
   const [isOver, setOver] = useState(false);
   const { theme } = useTheme();
   const next = useMemo(
-    () => nextMeeting(entry, panel, events, today),
+    () => nextMeeting(entry, panel, events, { today, now: new Date() }),
     [entry, panel, events, today],
   );
   const own = new Set((entry.tareas ?? []).map(({ id }) => String(id)));
@@ -85,26 +80,4 @@ export function ProjectCard(props: ProjectCardProps) {
       </article>
     </DropTarget>
   );
-}
-
-function nextMeeting(
-  entry: EntradaDelPanel,
-  panel: PanelDeProyectos,
-  events: readonly CalendarEvent[],
-  today: string,
-): NextMeeting | null {
-  const { pasaEvento, pasaEntidades } = armarAlcance(entry, panel);
-  const isOfEntry = (event: CalendarEvent) =>
-    pasaEvento(event.title) || pasaEntidades([...entidadesDeTarea(event)]);
-  const [next] = events
-    .filter((event) => !event.all_day && !event.cancelled && isOfEntry(event))
-    .flatMap((event) =>
-      dayPartsOf(event, today, addDays(today, 30)).map(({ day, start }) => ({
-        fecha: day,
-        hora: aHora(start),
-        titulo: event.title,
-      })),
-    )
-    .sort((a, b) => `${a.fecha} ${a.hora}`.localeCompare(`${b.fecha} ${b.hora}`));
-  return next ?? null;
 }
