@@ -37,6 +37,13 @@ const NUMBERS = [
   ['seis', 'six'],
   ['siete', 'seven'],
   ['ocho', 'eight'],
+  ['nueve', 'nine'],
+  ['diez', 'ten'],
+  ['once', 'eleven'],
+  ['doce', 'twelve'],
+  ['trece', 'thirteen'],
+  ['catorce', 'fourteen'],
+  ['quince', 'fifteen'],
 ];
 
 /** Days of a month as people say them, from the first on. */
@@ -83,6 +90,9 @@ const OF_NEXT_WEEK = ` (?:de |of )?${NEXT_WEEK}`;
 const nextMonday = (written: string) => addDays(written, 8 - weekdayOf(written));
 const inNextWeek: Reading = ([weekday = ''], written) =>
   addDays(nextMonday(written), (indexIn(WEEKDAYS, weekday) + 6) % 7);
+
+const NEXT_MONTH = '(?:mes (?:que viene|proximo|entrante)|proximo mes|next month)';
+const DAY_SAID = `\\d{1,2}|${saidFrom(SPANISH_DAYS, 1)}|${saidFrom(ENGLISH_DAYS, 1)}`;
 
 /** Tried in this order at each place: the longer phrase before the one inside it. */
 const phrases: [pattern: string, read: Reading][] = [
@@ -155,8 +165,17 @@ const phrases: [pattern: string, read: Reading][] = [
     (_, written) => addDays(written, toWeekday(written, 5, 0)),
   ],
   [
+    `(?:a |el |the )?(${DAY_SAID}|mediados|middle)(?:st|nd|rd|th)? (?:del|of) ${NEXT_MONTH}`,
+    ([day], written) => inNextMonth(written, daySaid(day) || 15),
+  ],
+  [
+    `(?:(?:a )?(?:fin|fines|final) del|(?:the )?end of) ${NEXT_MONTH}`,
+    (_, written) => endOfMonth(inNextMonth(written, 1) ?? written),
+  ],
+  [`(?:el )?${NEXT_MONTH}`, (_, written) => inNextMonth(written, 1)],
+  [
     '(?:a )?(?:fin|fines|final) de mes|(?:the )?end of (?:the )?month',
-    (_, written) => addDays(`${addDays(`${written.slice(0, 7)}-28`, 4).slice(0, 7)}-01`, -1),
+    (_, written) => endOfMonth(written),
   ],
   [
     `(?:el |on )?(${names(WEEKDAYS)}),? (?:the )?(\\d{1,2}|${saidFrom(SPANISH_DAYS, 1)}|${saidFrom(ENGLISH_DAYS, 1)})(?:st|nd|rd|th)?(?![:.]\\d| ?(?:hs?|hrs?|am|pm)\\b)`,
@@ -353,6 +372,11 @@ function nearest(
   );
 }
 
+function inNextMonth(written: string, date: number): string | null {
+  const [year = 0, month = 0] = written.split('-').map(Number);
+  return dayOf(year, month + 1, date);
+}
+
 /** The next day with this number, or one so many months later. */
 function monthly(written: string, date: number, ahead = 0): string | null {
   const [year = 0, month = 0] = written.split('-').map(Number);
@@ -362,6 +386,9 @@ function monthly(written: string, date: number, ahead = 0): string | null {
 }
 
 const weekdayOf = (day: string) => new Date(`${day}T00:00:00Z`).getUTCDay();
+
+const endOfMonth = (day: string) =>
+  addDays(`${addDays(`${day.slice(0, 7)}-28`, 4).slice(0, 7)}-01`, -1);
 
 /** Days until a weekday comes, at least so many. */
 const toWeekday = (from: string, weekday: number, least: number) =>
