@@ -159,7 +159,20 @@ const ALONE = `
   D Bueno, el sorteo lo pasamos al viernes cinco de marzo.
   D Cerramos los sábados en febrero.
   D So we launch on Monday the first.
-  D So the newsletter goes out on January twenty-ninth.`;
+  D So the newsletter goes out on January twenty-ninth.
+  D Queda en seis mil entonces, y jubilados tres.
+  D La dejamos en veinte personas.
+  D Nos quedamos con un solo proveedor.
+  D Pasamos la entrega al viernes.
+  D We just moved the fair to May 3rd.
+  D Then the 17th it is.
+  D ¿Quedamos con el veintiséis de febrero? Sí, quedamos así.
+  - Yo diría que la pasamos al lunes.
+  - Queda en la esquina de casa.
+  - Los dejamos en la puerta de la escuela.
+  - We moved the couch to the basement.
+  - So we meet this guy at the bar.
+  - We're not getting any younger.`;
 
 test.each(said(ALONE))('«$text» is $is', ({ text, is }) => {
   expect(listen(text).map(({ cls }) => (isOne(cls) ? cls : '-'))).toEqual([is]);

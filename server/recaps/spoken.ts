@@ -102,23 +102,35 @@ const LET_US = new RegExp(
     contrat public cambi agreg averigu termin`)}emos|${anyOf('pid hag escrib consig defin pong reun')}amos(?:nos)?)(?!\\p{L})`,
   'u',
 );
+const WEEKDAYS = anyOf('lunes martes miercoles jueves viernes sabado domingo');
+/** Where something is put off to. */
+const ANOTHER_DAY = `(?:al?|para(?: el)?) (?:${WEEKDAYS}|${anyOf(`manana enero febrero marzo abril mayo junio julio agosto
+  septiembre octubre noviembre diciembre`)}|otro dia|la semana|\\d)`;
+const TO_ANOTHER_DAY = `to (?:(?:next|the) )?(?:${anyOf('mon tues wednes thurs fri satur sun')}days?|${anyOf(`week month january
+  february march april may june july august september october november december`)}|\\d)`;
+const PUT_OFF = anyOf('pasamos movemos corremos adelantamos postergamos');
+const THOUSANDS = `(?:${anyOf('dos tres cuatro cinco seis siete ocho nueve diez once doce quince veinte treinta cuarenta cincuenta cien')} mil|mil \\p{L}+(?:cientos|nientos))`;
 const AGREED = phrase(
   [
-    `quedamos (?:en|para) el (?:(?:proximo )?${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)`,
-    `queda (?:para )?el (?:${anyOf('lunes martes miercoles jueves viernes sabado domingo')}|\\d)|so we ${anyOf('launch meet start open close ship deliver move release')}`,
+    `quedamos (?:en|para) el (?:(?:proximo )?${WEEKDAYS}|\\d)|quedamos el ${WEEKDAYS}(?= a las? |[,.]|$)`,
+    `queda (?:para )?el (?:${WEEKDAYS}|\\d)|so we ${anyOf('launch meet start open close ship deliver move release')} (?:on|at|in|next|\\p{L}+day)`,
     'so the \\p{L}+ (?:goes (?:out|live)|launches|opens|starts|closes|ships) (?:on|in|next)',
-    'queda(?:mos)? (?:asi|en eso)|quedan? para (?:el|la|manana|despues|otro|mas)',
-    'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping)',
-    'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|(?:it|that).s (?:settled|decided|agreed)',
-    '(?:lo|la|los|las) dejamos (?:para|asi|como|en|afuera)',
-    `(?:lo|la|los|las) (?:pasamos|corremos|adelantamos|postergamos) (?:al?|para(?: el)?) (?:${anyOf('lunes martes miercoles jueves viernes sabado domingo manana')}|otro dia|la semana|\\d)`,
-    'let.s (?:keep|stick with|drop|skip|leave|postpone|stay with)',
+    'queda(?:mos)? (?:asi|en eso)|quedan? para (?:el(?! lado)|la|manana|despues|otro|mas)',
+    `queda(?:mos)? en (?:${THOUSANDS}|\\d[\\d.]{2,})|dejamos (?:el|la|los|las) \\p{L}+ como estan?`,
+    'aprobad[oa]s?(?=[,.:]| por)|we.re (?:dropping|skipping|keeping) (?:it|that|them|the|our|both|all)',
+    'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido',
+    '(?:it|that).s (?:settled|decided|agreed)(?! (?:by|in|on|at|when))',
+    '(?:lo|la|los|las) dejamos (?:para|asi|como|afuera|en(?! (?:el|la|los|las|lo|casa|mi|tu|su|una?)(?!\\p{L})))',
+    `(?:(?:lo|la|los|las) ${PUT_OFF}|${PUT_OFF} (?:el|la|los|las) \\p{L}+) ${ANOTHER_DAY}`,
+    `we(?:.re|.ve| have)?(?: just)? (?:moved|moving|pushed|pushing) (?:it|the \\p{L}+) ${TO_ANOTHER_DAY}`,
+    `(?:${anyOf('mon tues wednes thurs fri satur sun')}day|the \\d+\\p{L}+) it is(?=[,.!]|$)`,
+    'let.s (?:keep(?! (?:in touch|going|moving|our|it down))|stick with|drop(?! off| by)|skip(?! to)|leave (?:it|that|the)|postpone|stay with)',
   ].join('|'),
 );
 
 /** What isn't done is decided. */
 const NOT_GOING = phrase(
-  `no (?:l[aeo]s? )?vamos a (?!ver|poder|llegar|estar|ser|tener)\\p{L}+|we(?:.re| are) not \\p{L}+ing|let.s not`,
+  `no (?:l[aeo]s? )?vamos a (?!ver|poder|llegar|estar|ser|tener)\\p{L}+|we(?:.re| are) not (?!going to (?:make|get|be|have)|getting|feeling|kidding|trying|saying)\\p{L}+ing|let.s not(?! (?:get|forget|worry|rush|even))`,
 );
 
 const FEWEST_WORDS = 4;

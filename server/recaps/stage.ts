@@ -63,7 +63,7 @@ const MEANWHILE = phrase(
     'you(?:.ll| will) (?:love|like|see|enjoy|notice)|(?:was|were) going to',
     'let me (?!know|have|ask|find out|look into|get back|talk|confirm|(?:check|see) .*(?:with|later|after|tonight|and) )\\p{L}+',
     `let.s ${anyOf(`start see begin wrap continue jump dive talk discuss hear recap pause hope say call.it
-      get.(?:started|going|into) move.(?:on|to) go.(?:on|ahead|over|through|back|around) take.(?:a|two|five|ten)`)}`,
+      get.(?:started|going|into) move.(?:on|to) go.(?:on|ahead|over|through|back|around) skip.to keep.(?:in.touch|going|moving) take.(?:a|two|five|ten)`)}`,
   ].join('|'),
 );
 

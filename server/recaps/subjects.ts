@@ -32,6 +32,11 @@ export function withSubjects(sentences: readonly Understood[]): Understood[] {
       told[due] = { ...waiting, text, ...(own && { own: `${ended(own)} ${sentence.text}` }) };
       continue;
     }
+    const last = told.at(-1);
+    if (last?.cls === 'Q' && sentence.cls === 'D' && AS_ASKED.test(plegar(sentence.text))) {
+      told[told.length - 1] = { ...last, ...sentence, text: `${last.text} ${sentence.text}` };
+      continue;
+    }
     const isTask = sentence.cls === 'T';
     const at = !isTask
       ? -1
@@ -83,6 +88,9 @@ const DOES_IT =
 /** "Vence el viernes. Lo pago yo" is for Friday, "el viernes hablé con ellos. Les escribo" isn't. */
 const DUE =
   /(?<!\p{L})(?:(?:venc|caduc)\p{L}+|cierran?|antes de|para (?:el|la|fin|hoy|manana|esta)|due(?! to)|deadline|expires?|closes?|before|(?:es|son|is|are)(?= (?:el|on|manana|tomorrow)(?!\p{L}))|by(?= (?:the )?(?:end|\d|\p{L}+day|tomorrow|tonight|next)))(?!\p{L})/u;
+
+/** "¿Quedamos con el veintiséis?" — "Sí, quedamos así." */
+const AS_ASKED = /(?<!\p{L})queda(?:mos)? asi[.!]?$/u;
 
 /** "For when?" — "The end of the month." */
 const ASKS_WHEN =

@@ -200,8 +200,9 @@ const DECISION = phrase(
     `(?:cerramos|abrimos|trabajamos|atendemos|nos (?:reunimos|juntamos|vemos)) (?:todos )?los ${WEEKDAYS}|from now on`,
     'decidi(?:mos|eron)?|se (?:decidio|acordo|definio|eligio|opto|aprobo|descarto|descarta|resolvio que)',
     'acordamos|definimos|elegimos|optamos por|aprobamos|descartamos|resolvimos que',
-    'qued(?:a|o) (?:definid|decidid|acordad|aprobad)[oa]s?|qued(?:o|amos|aron) en que|nos quedamos con',
-    '(?:esta|quedo) decidido|(?:it|that).s decided|vamos con (?:la|el|lo|una?)|a partir de (?:ahora|hoy|manana)',
+    'qued(?:a|o) (?:definid|decidid|acordad|aprobad)[oa]s?|qued(?:o|amos|aron) en que|nos quedamos con(?! (?:hambre|ganas|las ganas|la duda|mi|poc[oa]|un poco|los chicos)(?!\\p{L}))',
+    '(?:esta|quedo) decidido|(?:it|that).s decided(?! (?:by|in|on|at|when))|a partir de (?:ahora|hoy|manana)',
+    'vamos con (?:la|el|lo|una?)(?! (?:auto|coche|moto|perro)(?!\\p{L}))',
     '(?:we|they|i) (?:decided|agreed|chose|approved|settled on)|agreed (?:to|that|on)|decided (?:to|that|on|against)',
     '(?:we.ll|we will|we are|we.re|let.s) (?:go|going) with',
   ].join('|'),
@@ -209,7 +210,7 @@ const DECISION = phrase(
 /** "No decidimos nada", "we haven't agreed on that", "I thought we'd agreed", "si decidimos esperar". */
 const DENIED = new RegExp(
   `(?<!\\p{L})(?:${[
-    `(?:no|nunca|jamas|tampoco|never|not|\\p{L}+n.t|thought|(?:crei|pense) que)(?: (?!(?:y|e|o|pero|and|or|but|so)(?!\\p{L}))[\\p{L}'’]+){0,2}`,
+    `(?:no|nunca|jamas|tampoco|never|not|\\p{L}+n.t|thought|(?:crei|pense|diria|propongo) que)(?: (?!(?:y|e|o|pero|and|or|but|so)(?!\\p{L}))[\\p{L}'’]+){0,2}`,
     '(?:o|si|cuando|siempre|if|when|whether|once|always|usually)(?: (?:nos|se|we|they|you))?',
   ].join('|')}) $`,
   'u',
