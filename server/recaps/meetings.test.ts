@@ -120,6 +120,56 @@ const MEETINGS = {
       "Marcus: Priya can take them, she has the big car. I'll ask her tomorrow.",
     ],
   },
+  'of neighbours': {
+    talk: `
+      Estela: Bueno, rápido. El ascensor: compré el repuesto yo y lo reparé a medias con el técnico.
+      Rubén: Yo a las nueve me tengo que ir, tengo a los chicos solos.
+      Marta: ¿Cuánto sale el cable?
+      Estela: Le pido el presupuesto mañana.
+      Marta: Pedile también el seguro, que la otra vez no lo tenía.
+      Estela: Sí, se lo pido.
+      Rubén: La terraza. Yo compro la membrana.
+      Marta: Yo la subo, que tengo la llave.
+      Estela: Yo llamo al del sexto, que sigue debiendo tres meses.
+      Marta: No, dejá, lo llamo yo.
+      Estela: Esperemos que pague. Julio tiene que traer las llaves nuevas.
+      Marta: Las expensas quedan en seis mil, entonces.
+      Rubén: Dale. Pasamos la próxima reunión al martes.`,
+    left: [
+      'Estela: ¿Cuánto sale el cable? Le pido el presupuesto mañana.',
+      'Estela: Pedile también el seguro, que la otra vez no lo tenía. Sí, se lo pido.',
+      'Rubén: Yo compro la membrana.',
+      'Marta: Yo compro la membrana. Yo la subo, que tengo la llave.',
+      'Marta: Yo llamo al del sexto, que sigue debiendo tres meses. No, dejá, lo llamo yo.',
+      'Julio: Julio tiene que traer las llaves nuevas.',
+      'decided: Las expensas quedan en seis mil, entonces.',
+      'decided: Pasamos la próxima reunión al martes.',
+    ],
+  },
+  'in a studio': {
+    talk: `
+      Nina: I have to leave at eleven, so let's be quick.
+      Omar: I still have to write the show notes.
+      Jess: I can do the cover.
+      Omar: And somebody needs to email the guest, she asked for the link.
+      Jess: I'll email her.
+      Nina: We don't have to send it to the sponsor first, they trust us.
+      Omar: I'll record the new ad tomorrow.
+      Jess: I'll put it on the website.
+      Nina: Oh, and June has to sign the release form.
+      Jess: I really should update the price list, too.
+      Omar: We moved the live show to March 6th, by the way.`,
+    left: [
+      'Omar: I still have to write the show notes.',
+      'Jess: I can do the cover.',
+      "Jess: And somebody needs to email the guest, she asked for the link. I'll email her.",
+      "Omar: I'll record the new ad tomorrow.",
+      "Jess: I'll record the new ad tomorrow. I'll put it on the website.",
+      'June: Oh, and June has to sign the release form.',
+      'Jess: I really should update the price list, too.',
+      'decided: We moved the live show to March 6th, by the way.',
+    ],
+  },
   'without full stops': {
     talk: `
       bueno yo quería contarles que la feria salió muy bien vendimos casi todo lo que llevamos y nos faltaron bolsas
