@@ -2,7 +2,7 @@ import { withoutWhen } from '../../src/records/lines/classify';
 import { findDates, type WrittenOn } from '../../src/records/lines/dates';
 import { I_DO, isHabit, TO_WHOM } from '../../src/records/lines/doers';
 import { withoutLead } from '../../src/records/lines/fillers';
-import { anyOf, IN_R, NO_DEED, phrase } from '../../src/records/lines/words';
+import { anyOf, NO_DEED, NO_DEED_TO_COME, phrase, WILL_DO } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 
 /** What people take on themselves while they talk: "le escribo hoy", "yo me encargo", "I'll look into it". */
@@ -34,12 +34,9 @@ const BEGINS_WITH_DOING = new RegExp(
   ].join('|')})(?!\\p{L})`,
   'u',
 );
-/** "Escribiré" and "compremos", but neither "será" nor "cerré", "preparé" and "esperemos". */
+/** "Escribiré" and "compremos", but neither "queremos" nor "esperemos". */
 const I_WILL = new RegExp(
-  `(?<!\\p{L})(?!ser|estar|tendr|podr|habr|ir|querr|sabr|dir)(?:${[
-    `(?!(?:${IN_R}|${anyOf('par enter lider numer moder reiter exager encar')})é)\\p{L}+(?:[aei]|[ln]d)ré`,
-    `(?<!(?:ojalá|que|cuando) )(?!${anyOf('esper entr par logr corr enter quer')}emos)\\p{L}+remos`,
-  ].join('|')})(?!\\p{L})`,
+  `(?<!\\p{L})(?:${WILL_DO}|(?<!(?:ojalá|que|cuando) )(?!${NO_DEED_TO_COME}|${anyOf('esper entr par logr corr enter quer')}emos)\\p{L}+remos)(?!\\p{L})`,
   'u',
 );
 const TAKEN_ON = phrase(

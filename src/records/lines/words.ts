@@ -57,7 +57,7 @@ const IMPERATIVE = atHead(
 const PLAIN_IMPERATIVE =
   /^(?:(?:llama|avisa|pregunta|escribe|recuerda) a(?:l| la)? |(?:revisa|envia|manda|prepara|compra|confirma|agenda) (?:el|la|los|las|un|una|mi|tu) (?!lunes|martes|miercoles|jueves|viernes|sabado|domingo))/u;
 /** Verbs with an r before their ending: "prepará" and "preparé" look like a future. */
-export const IN_R =
+const IN_R =
   '(?:prep|comp|sep|rep|decl|acl|m|t|g|ret|esp|sup|recup|lib|op|gen|consid|disp|adm|resp|alt|acel)[aei]r';
 const TOLD_IN_R = new RegExp(`^${IN_R}á$`, 'u');
 /** "Llamá", "prepará", but not "llamará". */
@@ -156,7 +156,7 @@ export const NO_DEED = `(?:${[
 ].join('|')})(?!\\p{L})`;
 const OBLIGATION = phrase(
   [
-    `(?:hay|habria|tengo|tenes|tienes|tiene|tenemos|teneis|tienen|tendria|tendriamos) que(?! (?:ser|estar|haber)\\b)`,
+    `(?:hay|habria|tengo|tenes|tienes|tiene|tenemos|teneis|tienen|tendria|tendriamos|tendre|tendremos) que(?! (?:ser|estar|haber)\\b)`,
     `(?:debo|debes|debe|debemos|debeis|deben|deberia|deberiamos|deberian|necesito|necesitamos|queda|quedan) (?:por )?(?!${HAPPENING})${INFINITIVE}`,
     `necesit(?:o|amos) que`,
     `(?:me |nos |le |les )?faltan? (?:que |(?!${HAPPENING})${INFINITIVE})`,
@@ -257,9 +257,17 @@ const COMPLETING =
   'mand envi termin entreg firm cerr public pag lanz present confirm complet logr arregl compr';
 /** "Ana mandó el contrato", "se envió la factura". */
 const THEY_DID = new RegExp(`(?<!\\p{L})${anyOf(COMPLETING)}(?:ó|aron)(?!\\p{L})`, 'u');
+/** How verbs begin that tell of no deed in a future: "será", "tendré". */
+export const NO_DEED_TO_COME = anyOf('ser estar tendr podr habr ir querr sabr dir');
+const FUTURE = `(?!(?:${IN_R}|${anyOf('par enter lider numer enumer moder reiter exager encar toler cooper aspir suspir inspir deliber ponder')})é)\\p{L}*(?:[aei]|[lno]d|[hs]ab|quer)ré`;
+/** "Prepararé", but neither "preparé" nor "estaré". */
+export const WILL_DO = `(?!${NO_DEED_TO_COME})${FUTURE}`;
+const IS_FUTURE = new RegExp(`^${FUTURE}$`, 'u');
+const BEGINS_WITH_WILL = new RegExp(`^(?!${anyOf('saldr vendr ver')})${WILL_DO}(?!\\p{L})`, 'u');
 /** "Mandé", "pedí", which only their accent tells from "mande" and from other words. */
 const isOwnPast = (word: string) =>
   /^\p{L}{2,}[éí]$/u.test(word) &&
+  !IS_FUTURE.test(word) &&
   !/^(?:qué|porqué|café|bebé|josé|andré|aquí|así|allí|ahí|sí|mí|acé|tra[eé]|hacé|poné|leé)$/u.test(
     word,
   );
@@ -320,6 +328,7 @@ export function beginsWithAction({ folded, lower, written }: Said): boolean {
   return (
     IMPERATIVE.test(folded) ||
     PLAIN_IMPERATIVE.test(folded) ||
+    BEGINS_WITH_WILL.test(lower.replace(BEFORE_VERB, '')) ||
     isVoseo(/^\p{L}+/u.exec(lower)?.[0] ?? '')
   );
 }
