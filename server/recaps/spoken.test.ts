@@ -1,4 +1,5 @@
 import { describe, expect, it, test } from 'vitest';
+import { processorMs } from '../../src/records/testing/processorMs';
 import { atlasOf } from '../atlas/known';
 import { hear, readNotes } from './gather';
 import { ruleSummary } from './ruleSummary';
@@ -226,6 +227,11 @@ test('what one person takes on stays theirs, unless somebody takes it over', () 
     ['Ana', 'Yo llamo al plomero. Dejá, lo llamo yo.'],
     ['Beto', 'El acta la tenemos que entregar el lunes. La escribo yo.'],
   ]);
+});
+
+test('what is said again for hours is read at once', () => {
+  const talk = 'Ana: Alguien tiene que llamar a la escuela.\nBeto: Yo llamo a la escuela mañana.\n';
+  expect(processorMs(() => listen(talk.repeat(4000)))).toBeLessThan(6000);
 });
 
 test.each([

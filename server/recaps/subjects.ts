@@ -130,6 +130,7 @@ function takenUp(told: readonly Understood[], { doer, text }: Understood): numbe
     (each, index) =>
       index >= told.length - NEAR &&
       each.cls === 'T' &&
+      each.text.length + text.length < LONGEST &&
       (each.doer === null || each.doer === doer) &&
       ANYBODY.test(each.text) &&
       telling(each.text).some((word) => word.length > 3 && own.has(word)),
