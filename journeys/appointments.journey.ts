@@ -1,10 +1,10 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { signIn } from './people';
-import { beginEvent, column, openWeek, standsAt } from './week';
+import { beginEvent, column, openWeek, pickDay, standsAt } from './week';
 import { makeTwoColleagues } from './workspaceScreen';
 
 const theStage = stage();
@@ -19,13 +19,6 @@ beforeAll(async () => {
 
 const event = (page: Page, day: string, title: string) =>
   column(page, day).locator('[data-abre]', { hasText: title });
-
-/** The browser's own picker of days stands beside the button that opens it. */
-const pickDay = (dialog: Locator, name: string, day: string) =>
-  dialog
-    .getByRole('button', { name: new RegExp(`^${name}: `) })
-    .locator('xpath=following-sibling::input')
-    .fill(day);
 
 test('an end goes along with its beginning', async () => {
   const page = await openWeek(ana, workspace, '2027-03-08');

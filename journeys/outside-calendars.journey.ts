@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startFakeCalendars } from '../server/testing/fakeCalendars';
+import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, signIn } from './people';
-import { beginEvent } from './week';
+import { beginEvent, column, pickDay, standsAt } from './week';
 import { makeWorkspace } from './workspaceScreen';
 
 const fake = await startFakeCalendars();
@@ -66,6 +67,30 @@ it('an event whose calendar gave no answer opens again, and is there once howeve
       return summary.startsWith('Almuerzo') ? summary : [];
     });
   await expect.poll(made).toEqual(['Almuerzo con Inés']);
+});
+
+it('a series whose calendar gave no answer moves by a day once, also where somebody saves that again', async () => {
+  const timeZone = 'America/New_York';
+  const at = (hour: string) => ({ dateTime: `2027-03-03T${hour}:00:00-05:00`, timeZone });
+  const series = { id: 's', summary: 'Semanal', recurrence: ['RRULE:FREQ=WEEKLY'] };
+  fake.put('google/s', { ...series, start: at('15'), end: at('16') });
+  await call(page, 'calendar-sync', { workspace_id: workspace });
+  await page.reload();
+  await column(page, '2027-03-03').locator('[data-abre]', { hasText: 'Semanal' }).click();
+  await pickDay(dialog(), 'Empieza', '2027-03-04');
+  const save = async () => {
+    await dialog().getByRole('button', { name: 'Guardar cambios' }).click();
+    await page.getByRole('button', { name: 'Mover', exact: true }).click();
+  };
+  fake.isDumb = true;
+  await save();
+  await page.getByText('No se pudo guardar el evento.').waitFor();
+  fake.isDumb = false;
+  await call(page, 'calendar-sync', { workspace_id: workspace });
+  await save();
+  await page.getByText('Se movió la serie entera de eventos').waitFor();
+  await page.reload();
+  await standsAt(page, 'Semanal', '03-04 15:00–16:00');
 });
 
 it('what is no calendar says so, and one at an address can be hidden', async () => {

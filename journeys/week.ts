@@ -43,3 +43,10 @@ export async function beginEvent(
   await quick.getByLabel('Nombre del evento').fill(title);
   return quick;
 }
+
+/** The browser's own picker of days stands beside the button that opens it. */
+export const pickDay = (dialog: Locator, name: string, day: string) =>
+  dialog
+    .getByRole('button', { name: new RegExp(`^${name}: `) })
+    .locator('xpath=following-sibling::input')
+    .fill(day);

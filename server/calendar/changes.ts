@@ -85,17 +85,19 @@ export async function changeEvent(
 export async function changedWhen(
   db: Database,
   event: StoredEvent,
-  { from_day, ...fields }: ChangedFields,
+  { from_day, opened, ...fields }: ChangedFields,
   zone: string,
 ): Promise<Placed & { before: string }> {
   const { start_date: from } = event;
   const [seen = event] = await seenFrom(db, [event], { from, to: from, zone });
   const when = { ...seen, ...given(fields) };
   const { start_date: to_day } = when;
+  // The same may have been asked for before: a series that begins elsewhere by now stays there.
+  const isMoved = opened !== undefined && opened.begins !== seen.start_date;
   const placed =
     from_day && event.recurrence
       ? movedWhen(db, event, { ...fields, from_day, to_day }, zone, (series, day) =>
-          moveWhole(series, day, to_day, fields.recurrence),
+          moveWhole(series, isMoved ? to_day : (opened?.day ?? day), to_day, fields.recurrence),
         )
       : byOwnClocks(db, event, from, when, zone);
   return { ...(await placed), before: seen.start_date };

@@ -66,9 +66,13 @@ export type EventFields = z.infer<typeof eventFields>;
 
 /**
  * `from_day` names the repetition whose days and hours are given, and all of its series goes along. Without it they
- * are those of the first one.
+ * are those of the first one. `opened` says on which day whoever changes it saw that repetition, and on which its
+ * series begin.
  */
-export const repetitionGiven = z.object({ from_day: z.iso.date().optional() });
+export const repetitionGiven = z.object({
+  from_day: z.iso.date().optional(),
+  opened: z.object({ day: z.iso.date(), begins: z.iso.date() }).optional(),
+});
 export type ChangedFields = EventFields & z.infer<typeof repetitionGiven>;
 
 export const writtenColumns = join(WRITTEN_IN_EVENTS.map(column), ', ');

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { CalendarAccount, CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
+import { addDays } from '../../src/records/days';
 import { hashOf } from '../auth/oneTime';
 import { sql } from '../database/sql';
 import { outsideCalendars } from '../jobs/outside-calendars';
@@ -285,6 +286,71 @@ test.each(SERVICES)(
     await expect.poll(() => there().length).toBe(2);
   },
 );
+
+test.each(SERVICES)(
+  'a series of %s that is moved by a day moves once, whoever heard nothing of that',
+  async (service) => {
+    for (const [name, content] of SERIES[service]) fake.put(name, content as string);
+    await connect(service);
+    const begins = async () => (await titled('Serie'))[0]?.start_date;
+    const id = (await titled('Serie'))[0]?.id;
+    /** As a page asks that was opened when the series began on a day. */
+    const move = async (series: string, [from_day, to]: string[], request_id?: string) => {
+      const opened = { day: from_day, begins: series };
+      const when = { start_date: to, end_date: addDays(to ?? '', 1), ...hours('22:00', '00:00') };
+      const asked = { id, time_zone: MARCH.time_zone, from_day, opened, ...when, request_id };
+      return (await team.ana.call('update-event', asked, 'PUT')).status;
+    };
+
+    // The server, until it reads the calendar again.
+    const tuesday = ['2027-03-22', '2027-03-23'];
+    fake.isDumb = true;
+    expect(await move('2027-03-01', tuesday)).toBe(503);
+    fake.isDumb = false;
+    await sync();
+    expect(await begins()).toBe('2027-03-02');
+    expect(await move('2027-03-01', tuesday)).toBe(200);
+    expect(await begins()).toBe('2027-03-02');
+
+    // The page, which sends the same request.
+    const request = crypto.randomUUID();
+    for (const _ of ['first', 'again']) {
+      expect(await move('2027-03-02', ['2027-03-23', '2027-03-24'], request)).toBe(200);
+    }
+    await sync();
+    expect(await begins()).toBe('2027-03-03');
+  },
+);
+
+test('a connected series that is another day elsewhere goes as far as it is dragged there', async () => {
+  const madrid = 'TZID=Europe/Madrid';
+  const lines = ['BEGIN:VEVENT', 'UID:w', 'SUMMARY:Noche', 'RRULE:FREQ=WEEKLY'];
+  const ends = `DTEND;${madrid}:20270303T013000`;
+  fake.put(
+    'icloud/w.ics',
+    inIcs(...lines, `DTSTART;${madrid}:20270303T003000`, ends, 'END:VEVENT'),
+  );
+  await connect('icloud');
+  const [event] = await titled('Noche');
+  const change = async (from_day: string, opened: object, day: string, start_time = '20:30') => {
+    const when = { start_date: day, end_date: day, ...hours(start_time, '21:30') };
+    const asked = { id: event?.id, time_zone: 'America/Argentina/Buenos_Aires', from_day, opened };
+    expect((await team.ana.call('update-event', { ...asked, ...when }, 'PUT')).status).toBe(200);
+    return String(fake.events.get('icloud/w.ics')?.content);
+  };
+  await change('2027-03-10', { day: '2027-03-09', begins: '2027-03-02' }, '2027-03-10');
+  // A page that has no answer yet doesn't know how the series calls that day.
+  const twice = { day: '2027-03-10', begins: '2027-03-03' };
+  expect(await change('2027-03-10', twice, '2027-03-11')).toContain(
+    `DTSTART;${madrid}:20270305T003000`,
+  );
+  const later = { day: '2027-03-11', begins: '2027-03-04' };
+  for (const _ of ['first', 'again']) {
+    expect(await change('2027-03-12', later, '2027-03-11', '21:00')).toContain(
+      'DTSTART;TZID=America/Argentina/Buenos_Aires:20270304T210000',
+    );
+  }
+});
 
 test('a series of a connected calendar keeps its clocks until somebody elsewhere gives it another hour', async () => {
   const madrid = 'TZID=Europe/Madrid';

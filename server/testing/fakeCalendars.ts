@@ -317,7 +317,8 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     try {
       const body = await text(request);
       const result = answerTo(path)({ method, path, query, headers, body }, response);
-      if (fake.isDumb && ['POST', 'PUT'].includes(method)) return void request.socket.destroy();
+      if (fake.isDumb && ['POST', 'PUT', 'PATCH'].includes(method))
+        return void request.socket.destroy();
       response.end(typeof result === 'string' ? result : JSON.stringify(result));
     } catch (error) {
       if (!(error instanceof Refused)) console.error(error);

@@ -66,6 +66,7 @@ export const updateCalendarEvent = (
     Partial<Attempt> & {
       move_to_collection_id?: string | null;
       from_day?: string;
+      opened?: { day: string; begins: string };
       description_base?: string;
       attendees_base?: EventAttendee[];
     },

@@ -221,5 +221,12 @@ export function movedWhole(change: PendingEventChange): EventEdition {
 }
 
 /** The same for the server, which knows at what hour each of the other repetitions is. */
-export const repetitionGiven = ({ ev, ahora, otros }: PendingEventChange) =>
-  ev.recurrence ? { ...ahora, recurrence: otros?.recurrence, from_day: ev._repetition } : {};
+export const repetitionGiven = ({ ev, antes, ahora, otros }: PendingEventChange) =>
+  ev.recurrence
+    ? {
+        ...ahora,
+        recurrence: otros?.recurrence,
+        from_day: ev._repetition,
+        opened: { day: antes.start_date, begins: ev.start_date },
+      }
+    : {};
