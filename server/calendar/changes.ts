@@ -177,8 +177,10 @@ export async function moveEvent(
   const isWhole = scope !== 'future' || !event.recurrence || move.recurrence !== undefined;
   if (!isWhole && event.recurrence && goesApart(event.recurrence, from, addDays(to, -ahead))) {
     // All of them change where they are, and then that weekday goes.
-    const rest = await moveEvent(db, event, { ...move, to_day: seen }, zone);
-    return partWeekday(db, rest, daysBetween(seen, to) ?? 0, zone);
+    const days = daysBetween(seen, to) ?? 0;
+    const end_date = move.end_date && addDays(move.end_date, -days);
+    const rest = await moveEvent(db, event, { ...move, to_day: seen, end_date }, zone);
+    return partWeekday(db, rest, days, zone);
   }
   const stays = withoutRepetition(event, scope, from);
   const id = stays ? await copyOf(db, event.id) : event.id;
@@ -231,17 +233,14 @@ async function partWeekday(db: Database, rest: Moved, days: number, zone: string
   const { start_date: from, time_zone: own } = series;
   const { day: seen } = await beginningSeen(db, series, from, zone);
   const { moved, others } = moveRepetition(series, 'future', from, addDays(from, days));
-  if (!others) {
-    await writeWhen(db, series.id, moved, own ?? zone);
-    return rest;
-  }
-  const id = await copyOf(db, series.id);
+  const id = others ? await copyOf(db, series.id) : series.id;
   await writeWhen(db, id, moved, own ?? zone);
-  await writeWhen(db, series.id, others, own ?? zone);
+  if (others) await writeWhen(db, series.id, others, own ?? zone);
   const tasks = await moveTasks(db, series.id, id, (due) =>
     weekdayOf(due) === weekdayOf(seen) ? addDays(due, days) : null,
   );
-  return { ...rest, moved: id, others: series.id, tasks: [...new Set([...rest.tasks, ...tasks])] };
+  const all = [...new Set([...rest.tasks, ...tasks])];
+  return { ...rest, moved: id, ...(others && { others: series.id }), tasks: all };
 }
 
 /** When an event takes place after one of its repetitions has gone from a day to another, as `moved` says. */

@@ -274,15 +274,16 @@ test('a weekday of every second week that goes to another week leaves the others
   const recurrence = { ...weekly, interval: 2, byweekday: [0, 4] };
   const start = { title: 'Turnos', start_date: '2027-03-01', ...hours('10:00', '11:00') };
   const { id } = await create({ ...start, recurrence });
-  const tasks: number[] = [];
-  for (const due_date of ['2027-03-19', '2027-03-29']) {
+  const taskOf = async (event_id: string, due_date: string) => {
     const fields = { workspace_id: team.workspaceId, title: 'Avisar', due_date };
     const { body } = await team.ana.call('create-task', fields);
     const task_id = String(body.data.id);
-    await team.ana.call('link-event-task', { event_id: id, task_id, action: 'attach' });
-    tasks.push(body.data.id);
-  }
-  const there = { scope: 'future', from_day: '2027-03-19', to_day: '2027-03-22' };
+    await team.ana.call('link-event-task', { event_id, task_id, action: 'attach' });
+    return body.data.id as number;
+  };
+  const tasks = [await taskOf(id, '2027-03-19'), await taskOf(id, '2027-03-29')];
+  const monday = { to_day: '2027-03-22', end_date: '2027-03-22' };
+  const there = { scope: 'future', from_day: '2027-03-19', ...monday };
   const { body } = await move(id, there);
   const all = (await read(NEW_YORK)).filter(({ title }) => title === 'Turnos');
   const days = (event: CalendarEvent) => [shown(event), event.event_tasks?.map(Object.values)];
@@ -295,6 +296,13 @@ test('a weekday of every second week that goes to another week leaves the others
   );
   expect((await seen(body.data.id))?.days).toBe('22 11-12');
   expect(await Promise.all(tasks.map(dueOf))).toEqual(['2027-03-22', '2027-03-29']);
+
+  // The same for the last one of all.
+  const ending = { ...recurrence, until: '2027-03-19' };
+  const ended = await create({ ...start, title: 'Cierre', recurrence: ending });
+  const last = await taskOf(ended.id, '2027-03-19');
+  expect((await seen((await move(ended.id, there)).body.data.id))?.days).toBe('22 11-12');
+  expect(await dueOf(last)).toBe('2027-03-22');
 });
 
 test('what else is changed in a repetition is changed in those that move, and a later deadline stays', async () => {
