@@ -106,16 +106,19 @@ test('what leaves the week that is planned on a Friday waits for the one after i
   await page.getByText('vuelve el lun, 17 may').waitFor();
 });
 
-test('on a Saturday, or with an earlier week on the screen, the next days of work are planned', async () => {
-  const person = await anaAt('2027-05-15T10:00:00Z');
-  const page = await person.open(`/workspace?tab=calendar&date=2027-05-05&ws=${workspace}`);
-  await call(page, 'create-task', { workspace_id: workspace, title: 'Informe' });
+test.each([
+  ['on a Saturday, with an earlier week on the screen', '2027-05-15T10:00', '05-05', 'Informe'],
+  ['on a Friday evening', '2027-05-14T19:00', '05-14', 'Encuesta'],
+])('%s the next days of work are planned', async (_, now, shown, title) => {
+  const person = await anaAt(`${now}Z`);
+  const page = await person.open(`/workspace?tab=calendar&date=2027-${shown}&ws=${workspace}`);
+  await call(page, 'create-task', { workspace_id: workspace, title });
   await page.getByRole('button', { name: 'Planificador' }).click();
-  await page.getByRole('button', { name: /^Informe: Impacto/ }).click();
+  await page.getByRole('button', { name: `${title}: Impacto` }).click();
   await page.getByRole('button', { name: 'Seguir (1)' }).click();
   await page.getByRole('button', { name: 'Acomodar la semana' }).click();
   await page
     .locator('[data-dia="2027-05-17"]')
-    .getByTitle(/^Informe.*\(propuesta\)$/)
+    .getByTitle(new RegExp(`^${title}.*\\(propuesta\\)$`))
     .waitFor();
 });

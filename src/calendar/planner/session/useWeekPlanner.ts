@@ -104,14 +104,16 @@ export function useWeekPlanner(options: Options): WeekPlanner {
     return left.length > 0 ? left : workDaysLeft(calendarWeek, prefs);
   }, [calendarWeek, prefs, now.today]);
   const step = open?.step ?? (prefs.configurada ? 'elegir' : 'jornada');
-  // Nothing is planned for days that are over: on a Saturday it is about the next week.
-  const isPlanning = open !== null && !cargando && step !== 'jornada';
+  // Nothing is planned for days whose hours are over: from a Friday evening on it is about the next week. What is
+  // proposed by then stays in sight.
+  const isPlanning = open?.proposals.length === 0 && !cargando && step !== 'jornada';
+  const nextDay = now.minutes < zones.usableEnd ? now.today : addDays(now.today, 1);
   useLayoutEffect(() => {
-    const isOver = (monday: string) => workDaysLeft(monday, prefs, now.today).length === 0;
+    const isOver = (monday: string) => workDaysLeft(monday, prefs, nextDay).length === 0;
     if (!isPlanning || !isOver(calendarWeek)) return;
     const thisWeek = mondayOf(now.today);
     setCalendarWeek(isOver(thisWeek) ? addDays(thisWeek, 7) : thisWeek);
-  }, [isPlanning, calendarWeek, setCalendarWeek, prefs, now.today]);
+  }, [isPlanning, calendarWeek, setCalendarWeek, prefs, now.today, nextDay]);
   const capSemana = useMemo(
     () =>
       computeWeekCapacity({ days, zones, busyByDate: withBlocks(busy, session?.proposals ?? []) }),
