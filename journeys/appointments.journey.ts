@@ -138,6 +138,23 @@ test('what somebody writes in an event that a colleague deletes is there for a n
   const anew = page.getByRole('dialog', { name: 'Nuevo evento' });
   await anew.getByRole('button', { name: 'Crear evento' }).click();
   await standsAt(page, 'Cierre de obra', '06-08 10:00–11:00');
+
+  // Of a series, that day alone.
+  const series = await call(page, 'create-event', {
+    workspace_id: workspace,
+    title: 'Ronda',
+    start_date: '2027-06-07',
+    start_time: '12:00',
+    end_time: '13:00',
+    recurrence: { type: 'daily' },
+  });
+  await event(page, '2027-06-09', 'Ronda').click();
+  await pickDay(dialog, 'Empieza', '2027-06-10');
+  await call(page, 'delete-event', { id: series.id, scope: 'this', day: '2027-06-09' }, 'DELETE');
+  await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await page.getByRole('button', { name: 'Mover', exact: true }).click();
+  await page.getByText('Esa repetición ya no está.').waitFor();
+  expect(await anew.getByLabel('Repetición').innerText()).toContain('No se repite');
 });
 
 test('an event that goes into a hidden calendar brings it back', async () => {

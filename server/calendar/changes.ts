@@ -14,7 +14,7 @@ import { assignments, json, sql } from '../database/sql';
 import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
 import { refuse } from '../refusal';
 import { replaceLinks } from '../tasks/relations';
-import { EVENT_GONE, eventsWhere, noSuchEvent, type StoredEvent } from './events';
+import { eventsWhere, noSuchEvent, REPETITION_GONE, type StoredEvent } from './events';
 import {
   type ChangedFields,
   type EventFields,
@@ -171,7 +171,7 @@ export async function moveEvent(
 ): Promise<Moved> {
   const { scope, from_day: from, to_day: to } = move;
   if (repetitionsOf(event, from, from).length === 0)
-    refuse(404, 'Esa repetición ya no está.', EVENT_GONE);
+    refuse(404, 'Esa repetición ya no está.', REPETITION_GONE);
   const { day: seen } = await beginningSeen(db, event, from, zone);
   const ahead = daysBetween(from, seen) ?? 0;
   const isWhole = scope !== 'future' || !event.recurrence || move.recurrence !== undefined;

@@ -11,6 +11,8 @@ import { tasksOf } from './tasks';
 
 /** Tells a page that what somebody has written in the event can only become a new one. */
 export const EVENT_GONE = 'evento_borrado';
+/** The same where its series goes on without it. */
+export const REPETITION_GONE = 'repeticion_borrada';
 
 export const noSuchEvent = (): never =>
   refuse(404, 'Ese evento no existe o ya no está.', EVENT_GONE);

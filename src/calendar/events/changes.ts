@@ -109,8 +109,8 @@ export function withoutOccurrence(
   return { ...event, days };
 }
 
-/** An event that is gone, with what somebody has written in it since, for a new one. */
-export function anew(opened: OpenedEvent, typed: EventEdition): NewEvent {
+/** An event that is gone, or one day of it `isAlone`, with what somebody has written in it since, for a new one. */
+export function anew(opened: OpenedEvent, typed: EventEdition, isAlone: boolean): NewEvent {
   const { title, description, alerts, recurrence, related_entities, collection_id } = opened;
   const {
     move_to_collection_id: calendar = collection_id,
@@ -121,7 +121,7 @@ export function anew(opened: OpenedEvent, typed: EventEdition): NewEvent {
     title,
     description,
     alerts,
-    recurrence,
+    recurrence: isAlone ? null : recurrence,
     related_entities,
     ...shownWhen(opened),
     ...edition,

@@ -157,12 +157,15 @@ export function useEventActions(options: Options): EventActions {
       record: EventEdition,
       { error }: { error: unknown },
       first?: FirstAttempt,
-    ) =>
+    ) => {
+      const gone = error instanceof ServerFunctionError ? error.code : undefined;
+      const isAlone = gone === 'repeticion_borrada';
       giveBack(
-        error instanceof ServerFunctionError && error.code === 'evento_borrado'
-          ? { event: null, record: anew(event, record), task: undefined, first }
+        isAlone || gone === 'evento_borrado'
+          ? { event: null, record: anew(event, record, isAlone), task: undefined, first }
           : { event, record, first },
       );
+    };
 
     interface Saving {
       /** Null where an event was dragged. */
