@@ -3,6 +3,7 @@ import {
   goesApart,
   moveRepetition,
   moveWhole,
+  nightsOf,
   repetitionsOf,
   type Scope,
   weekdaysAfter,
@@ -90,7 +91,9 @@ export async function changedWhen(
 ): Promise<Placed & { before: string }> {
   const { start_date: from } = event;
   const [seen = event] = await seenFrom(db, [event], { from, to: from, zone });
-  const when = { ...seen, ...given(fields) };
+  const begins = fields.start_date ?? seen.start_date;
+  const lasting = { start_date: begins, end_date: addDays(begins, nightsOf(seen)) };
+  const when = { ...seen, ...lasting, ...given(fields) };
   const { start_date: to_day } = when;
   // The same may have been asked for before: a series that begins elsewhere by now stays there.
   const isMoved = opened !== undefined && opened.begins !== seen.start_date;

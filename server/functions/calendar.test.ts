@@ -141,6 +141,10 @@ test('whole days are the same everywhere, and an event over midnight ends on the
   expect((await seen(party.id, NEW_YORK, april))?.days).toBe('01 0-1');
   expect((await seen(party.id, 'Europe/Madrid', april))?.days).toBe('01 5-7');
   expect(await seen(party.id, 'Europe/Madrid')).toBeUndefined();
+  // Whoever only says when it begins leaves its length.
+  const later = { id: party.id, time_zone: NEW_YORK, start_date: '2027-04-02' };
+  expect((await team.ana.call('update-event', later, 'PUT')).status).toBe(200);
+  expect((await seen(party.id, NEW_YORK, april))?.days).toBe('02 23-24, 03 0-1');
 });
 
 test('an event at an hour that its clocks skip keeps its length for readers elsewhere', async () => {

@@ -60,12 +60,8 @@ test('a series keeps its beginning whatever is changed in the dialog of a later 
   expect(repetitionMoved(third, { ...shown, title: 'Otra' })).toBeNull();
   expect(changesOf(third, { ...shown, title: 'Otra' })).toEqual({ title: 'Otra' });
   const recurrence = normalizeRecurrence({ type: 'weekly', interval: 2 }, '2027-03-01');
-  expect(changesOf(third, { ...shown, recurrence })).toEqual({
-    ...when,
-    start_time: '10:00',
-    end_time: '11:00',
-    recurrence,
-  });
+  const { start_date } = when;
+  expect(changesOf(third, { ...shown, recurrence })).toEqual({ start_date, recurrence });
 });
 
 test('another day of a repetition takes along what else was written, and all of a connected series', () => {

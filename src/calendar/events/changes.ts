@@ -28,6 +28,9 @@ const OF_WHEN = [
   'recurrence',
 ] as const satisfies readonly (keyof EventChanges)[];
 
+/** How long it lasts, and from when. */
+const HOURS: readonly string[] = ['end_date', 'all_day', 'start_time', 'end_time'];
+
 /** What the event doesn't have: it is there only where somebody wants it done. */
 const ORDERS: readonly string[] = ['move_to_collection_id', 'conference_action'];
 
@@ -64,8 +67,9 @@ export function shownWhen(event: OpenedEvent): When {
 
 /**
  * Of what was saved, only what differs from the event as it was opened: others may have changed the rest
- * meanwhile. Days, hours and repetition belong together, and all of them go where one does. The day that a
- * repetition was opened on isn't the one on which its series begins, unless it is all that is left.
+ * meanwhile. Days, hours and repetition belong together, and all of them go where one does, but for the hours of
+ * what only repeats otherwise. The day that a repetition was opened on isn't the one on which its series begins,
+ * unless it is all that is left.
  */
 export function changesOf<Record extends EventChanges>(
   opened: OpenedEvent,
@@ -75,15 +79,20 @@ export function changesOf<Record extends EventChanges>(
   const differs = (name: string) =>
     ORDERS.includes(name) ||
     !isSame(shown[name as keyof CalendarEvent], record[name as keyof Record]);
-  const isMoved = OF_WHEN.some((name) => name in record && differs(name));
+  const moved = OF_WHEN.filter((name) => name in record && differs(name));
+  const isMoved = moved.length > 0;
   const changes = Object.entries(record).filter(([name]) =>
     (OF_WHEN as readonly string[]).includes(name) ? isMoved : differs(name),
   );
   const isOfSeries = opened.recurrence && opened._occDate && record.recurrence !== null;
-  return {
+  const all = Object.entries({
     ...Object.fromEntries(changes),
     ...(isMoved && isOfSeries && whenOf(opened)),
-  } as Partial<Record>;
+  });
+  const keepsHours = record.recurrence && moved.join() === 'recurrence';
+  return Object.fromEntries(
+    all.filter(([name]) => !(keepsHours && HOURS.includes(name))),
+  ) as Partial<Record>;
 }
 
 /** Its repetitions came with their days only as long as nobody here says when they are. */
