@@ -112,6 +112,17 @@ it('finds the events of a day in their order, without hidden calendars', () => {
   expect(found.map(({ id }) => id)).toEqual([3, 5, 2, 1]);
 });
 
+it('tells a series at the hour that it has on the day, for a reader elsewhere', () => {
+  const at = (start_date: string, start_time: string) => {
+    const end_time = start_time.replace('30', '45');
+    return { repetition: start_date, start_date, end_date: start_date, start_time, end_time };
+  };
+  const days = [at('2026-03-02', '10:30'), at(DAY, '09:30'), at('2026-03-16', '09:30')];
+  const series = { ...event(1, '10:30', '10:45'), start_date: '2026-03-02', days };
+  const [row] = filasDelDia(eventosDelDia([series], DAY), []);
+  expect(row).toMatchObject({ hora: '09:30', fin: '09:45' });
+});
+
 it('groups tasks by workstream, by group, and the rest', () => {
   const groups = agruparPorFrente(
     [

@@ -9,7 +9,10 @@ export interface EventoDeAgenda
   id: string | number;
 }
 
-/** The events of a day that are not in a hidden calendar: first those that take all day. */
+/**
+ * The events of a day that are not in a hidden calendar: first those that take all day. A series has the hours of that
+ * day, which may be others than those of its first time for a reader elsewhere.
+ */
 export function eventosDelDia<Evento extends EventoDeAgenda>(
   eventos: readonly Evento[] | null | undefined,
   dia: string,
@@ -18,6 +21,10 @@ export function eventosDelDia<Evento extends EventoDeAgenda>(
   if (!eventos || !dia) return [];
   return eventos
     .filter((evento) => !ocultas?.has(evento.collection_id) && takesPlace(evento, dia, dia))
+    .map((evento) => {
+      const own = evento.days?.find((each) => takesPlace({ ...evento, days: [each] }, dia, dia));
+      return own ? { ...evento, start_time: own.start_time, end_time: own.end_time } : evento;
+    })
     .sort((a, b) => orden(a).localeCompare(orden(b)));
 }
 
