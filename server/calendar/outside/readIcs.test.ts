@@ -69,13 +69,17 @@ test('events without a name stay apart, periods have their days, and description
   const found = read(
     calendar(
       ...event('SUMMARY:Una', start, 'RDATE;VALUE=PERIOD:20270303T090000Z/PT1H'),
-      ...event('SUMMARY:Otra', start, 'DESCRIPTION:<b>Orden del día</b><br>Altas &amp\\; bajas'),
+      ...event(
+        'SUMMARY:Otra',
+        start,
+        'DESCRIPTION:<b>Orden del día</b><br>Temas:<ul><li>Altas &amp\\; bajas</li></ul>',
+      ),
       ...event('SUMMARY:Más', start, 'DESCRIPTION:Unirse <https://example.com/a>'),
     ),
   );
   expect(found.map(({ title, description }) => [title, description])).toEqual([
     ['Una', null],
-    ['Otra', 'Orden del día\nAltas & bajas'],
+    ['Otra', 'Orden del día\nTemas:\nAltas & bajas'],
     ['Más', 'Unirse <https://example.com/a>'],
   ]);
   expect(new Set(found.map(({ id }) => id)).size).toBe(3);
