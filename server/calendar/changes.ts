@@ -158,6 +158,8 @@ export interface Move extends Omit<EventFields, 'start_date'> {
   scope: Scope;
   /** The name of a repetition. */
   from_day: string;
+  /** Its day by the clocks of whoever moves it: a page that has no answer yet to an earlier move knows only that. */
+  seen_day?: string | undefined;
   /** Where it goes, by the clocks of whoever moves it. */
   to_day: string;
 }
@@ -172,7 +174,9 @@ export async function moveEvent(
   move: Move,
   zone: string,
 ): Promise<Moved> {
-  const { scope, from_day: from, to_day: to } = move;
+  const { scope, to_day: to } = move;
+  const named = await beginningSeen(db, event, move.from_day, zone);
+  const from = addDays(move.from_day, daysBetween(named.day, move.seen_day ?? named.day) ?? 0);
   if (repetitionsOf(event, from, from).length === 0)
     refuse(404, 'Esa repetición ya no está.', REPETITION_GONE);
   const { day: seen } = await beginningSeen(db, event, from, zone);
@@ -191,7 +195,7 @@ export async function moveEvent(
   const { when, clocks } = await movedWhen(
     db,
     event,
-    move,
+    { ...move, from_day: from },
     zone,
     (series, day) => moveRepetition(series, scope, day, to, move.recurrence).moved,
   );

@@ -121,6 +121,15 @@ test.each<[string, [string, object], [string, object], string]>([
     [MADRID, { ...ofDay('2027-03-22', '2027-03-23'), ...hours('03:00', '04:30') }],
     '22 22-23.5, 29 22-23.5, 05 22-23.5, 12 22-23.5',
   ],
+  [
+    'another day by a name that is only theirs',
+    [NEW_YORK, hours('22:00', '23:00')],
+    [
+      MADRID,
+      { ...ofDay('2027-03-23', '2027-03-24'), seen_day: '2027-03-23', ...hours('03:00', '04:00') },
+    ],
+    '23 22-23, 30 22-23, 06 22-23',
+  ],
 ])('a series keeps its own clocks when somebody elsewhere gives it %s', async (...row) => {
   const [, [home, begun], [time_zone, fields], expected] = row;
   const start = { start_date: '2027-03-01', end_date: '2027-03-01' };

@@ -281,6 +281,7 @@ export const splitEvent = serverFunction({
     ...descriptionBase.shape,
     scope,
     from_day: z.iso.date(),
+    seen_day: z.iso.date().optional(),
     to_day: z.iso.date(),
     /** Null for whole days. */
     start_time: time.nullable(),

@@ -320,7 +320,8 @@ export function useEventActions(options: Options): EventActions {
               },
               (id) => {
                 const { start_date: to_day, ...when } = ahora;
-                const to = { scope: alcance, from_day: ev._repetition, to_day, ...when };
+                const from = { from_day: ev._repetition, seen_day: antes.start_date };
+                const to = { scope: alcance, ...from, to_day, ...when };
                 const base = 'description' in fields && { description_base: ev.description };
                 const split = () =>
                   splitCalendarEvent(id, { ...to, ...base, ...fields }, getToken());
