@@ -27,6 +27,7 @@ const openPage = () =>
     const { sendLeftRequests } = await import('./leftRequests');
     const { makeHere, newIdHere } = await import('./madeHere');
     const { forgetTypedTexts } = await import('./typedText');
+    const { leftTexts, openTypedText } = await import('./typedText/open');
     return {
       rename: (title: string) => void updateTaskTitle(7, 'w', title).catch(() => {}),
       create(title: string) {
@@ -35,6 +36,10 @@ const openPage = () =>
         return (next: string) => void updateTaskTitle(id, 'w', next).catch(() => {});
       },
       sendLeftRequests,
+      openText() {
+        openTypedText('nota', '');
+        return leftTexts();
+      },
       signOut: forgetTypedTexts,
     };
   });
@@ -55,6 +60,8 @@ test('what a page had no answer to, or still held back, is sent by the next one 
   expect(await second.sendLeftRequests()).toEqual({ left: 0, lost: 0 });
 
   first.crash();
+  // Whoever goes on writing in another page doesn't keep them from the next one.
+  await second.openText();
   const third = await openPage();
   expect(await third.sendLeftRequests()).toEqual({ left: 3, lost: 0 });
   const sent = calls.map(({ body }) => body);

@@ -88,11 +88,13 @@ export async function forgetDraft(id: string): Promise<void> {
 }
 
 /** Takes over what pages left that are gone by now, the newest first. Of several pages one gets it. */
-export function takeLeftDrafts(): Promise<LeftDraft[]> {
+export function takeLeftDrafts(isWanted: (draft: LeftDraft) => boolean): Promise<LeftDraft[]> {
   const person = presentPerson();
   const take = async () => {
     const there = await pagesThere();
-    const left = (await draftsOf(person)).filter(({ page }) => !there.has(page));
+    const left = (await draftsOf(person)).filter(
+      (draft) => !there.has(draft.page) && isWanted(draft),
+    );
     for (const draft of left) {
       const isTaken = await change((drafts) => drafts.put({ ...draft, page: THIS_PAGE })).then(
         () => true,

@@ -1,4 +1,4 @@
-import { forgetUnanswered } from '../keptRequests';
+import { forgetUnanswered, KEPT_REQUEST } from '../keptRequests';
 import { outliveThePage } from '../lastRequests';
 import { isSameText } from '../madeHere';
 import type { SentRequest } from '../sentRequest';
@@ -59,7 +59,8 @@ let finding: Promise<void> | null = null;
 
 /** The keys of the texts of which pages that are gone left something, and that nobody has opened here yet. */
 export async function leftTexts(): Promise<string[]> {
-  finding ??= takeLeftDrafts()
+  // Requests are left to the page that sends them.
+  finding ??= takeLeftDrafts((draft) => keyOf(draft) !== KEPT_REQUEST)
     .then((found) => {
       const known = new Set(left.map(({ id }) => id));
       left.push(...found.filter(({ id }) => !known.has(id)));
@@ -81,10 +82,10 @@ export async function makersOfLeft(): Promise<SentRequest[]> {
 
 /** What they left under a key that is no text's. Whoever takes it sees to it from now on. */
 export async function takeLeft(key: string): Promise<LeftDraft[]> {
-  await leftTexts();
-  const taken = ownLeft().filter((draft) => keyOf(draft) === key);
-  left = left.filter((draft) => !taken.includes(draft));
-  return taken;
+  const found = await takeLeftDrafts((draft) => keyOf(draft) === key).catch(() => []);
+  const again = ownLeft().filter((draft) => keyOf(draft) === key);
+  left = left.filter((draft) => !again.includes(draft));
+  return [...again, ...found];
 }
 
 /** For whoever comes next. */
