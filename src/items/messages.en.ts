@@ -10,6 +10,8 @@ export default {
 
   // Who sees what lies in a document
   'Adentro lo ven también: {{quienes}}.': 'Inside, these see it, too: {{quienes}}.',
+  'Adentro queda en el workspace de quien compartió ese documento, y lo ven todos ahí.':
+    'Inside, it belongs to the workspace of whoever shared that document, and everybody there sees it.',
   'cualquiera con el enlace de «{{nombre}}»': 'anybody with the link of “{{nombre}}”',
   'Ahora también ven «{{n}}»: {{quienes}}.': 'Now these see “{{n}}”, too: {{quienes}}.',
   'También lo ven por donde está': 'Also seen because of where it lies',

@@ -1,10 +1,9 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { traducir } from '../../i18n';
-import { useQuienesVen } from '../../items/seen';
 import type { Document } from '../../records/document';
-import { documentTree } from '../../records/documentTree';
-import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
-import { type NewItem, useDocsActions, useDocsLists } from '../contexts';
+import { DialogoDeConfirmacion } from '../../ui/kit';
+import { type NewItem, useDocsActions } from '../contexts';
+import { NewPlace, type Place } from './NewPlace';
 
 interface WhereToCreateDialogProps {
   type: NewItem;
@@ -16,13 +15,8 @@ interface WhereToCreateDialogProps {
 /** Whether something new goes into the open document, or to the top. */
 export function WhereToCreateDialog({ type, inside, onClose }: WhereToCreateDialogProps) {
   const { create } = useDocsActions();
-  const [en, setEn] = useState<'hijo' | 'raiz'>('hijo');
-  const { documents } = useDocsLists();
-  const seen = useQuienesVen(
-    useMemo(() => documentTree(documents).path(inside.id), [documents, inside.id]),
-    type === 'canvas' ? 'canvas' : 'document',
-  );
-  const nombre = inside.name || traducir('Sin título');
+  // What somebody makes is their own, unless they want it in what others share.
+  const [en, setEn] = useState<Place>(inside.shared ? 'raiz' : 'hijo');
   return (
     <DialogoDeConfirmacion
       isOpen
@@ -42,16 +36,7 @@ export function WhereToCreateDialog({ type, inside, onClose }: WhereToCreateDial
         void create(type, en === 'hijo' ? inside.id : null, { isTold: true });
       }}
     >
-      <GrupoDeOpciones
-        etiqueta={traducir('Dónde crear')}
-        ayuda={seen || undefined}
-        valor={en}
-        onCambiar={setEn}
-        opciones={[
-          { v: 'hijo', label: traducir('Adentro de «{{nombre}}»', { nombre }) },
-          { v: 'raiz', label: traducir('En la raíz, sin documento padre') },
-        ]}
-      />
+      <NewPlace type={type} inside={inside} place={en} onChange={setEn} />
     </DialogoDeConfirmacion>
   );
 }

@@ -13,7 +13,7 @@ import { type Path, quienesVen } from './seen';
 
 const NONE: readonly ArbolVisto[] = [];
 
-/** Whoever belongs to another workspace is told nothing: there it is for others to know. */
+/** Whoever belongs to another workspace is told no names: there it is for others to know. */
 const reading = (workspaceId: string, getToken: () => string | null) =>
   queryOptions({
     queryKey: ['arboles vistos', workspaceId],
@@ -31,13 +31,21 @@ export function useSeenTrees(workspaceId: string | null | undefined): readonly A
 
 /** Says who sees what is put at the end of a path; empty for nobody from outside. */
 export function useQuienesVen(path: Path, type: TipoDeItem): string {
-  return sentenceOn(quienesVen(useSeenTrees(path.at(-1)?.workspace_id), path, type));
+  const last = path.at(-1);
+  return sentenceOn(useSeenTrees(last?.shared ? null : last?.workspace_id), path, type);
 }
 
-const sentenceOn = (quienes: readonly string[]) =>
-  quienes.length > 0
+function sentenceOn(trees: readonly ArbolVisto[], path: Path, type: TipoDeItem): string {
+  if (path.at(-1)?.shared) {
+    return traducir(
+      'Adentro queda en el workspace de quien compartió ese documento, y lo ven todos ahí.',
+    );
+  }
+  const quienes = quienesVen(trees, path, type);
+  return quienes.length > 0
     ? traducir('Adentro lo ven también: {{quienes}}.', { quienes: quienes.join(', ') })
     : '';
+}
 
 const SHOWN_MS = 12_000;
 
@@ -49,7 +57,7 @@ export function useSayWhoSees(workspaceId: string) {
     async (type: TipoDeItem, folder: number | null, documents: readonly Document[]) => {
       if (folder === null) return;
       const trees = await client.fetchQuery(reading(workspaceId, getToken)).catch(() => NONE);
-      const said = sentenceOn(quienesVen(trees, documentTree(documents).path(folder), type));
+      const said = sentenceOn(trees, documentTree(documents).path(folder), type);
       if (said) avisar(said, { tipo: 'info', duracion: SHOWN_MS });
     },
     [client, workspaceId, getToken],

@@ -6,19 +6,26 @@ import { formatFileSize, MAX_IMAGES_BYTES } from '../../../items/making/uploads'
 import { Button, IconButton } from '../../../ui/Button';
 import { MarcoDeModal } from '../../../ui/kit';
 import { Spinner } from '../../../ui/Spinner';
-import { type Parent, useDocsActions } from '../../contexts';
+import { type Parent, useDocsActions, useDocsLists } from '../../contexts';
+import { holdsNew } from '../../lists/find';
+import { NewPlace, type Place } from '../NewPlace';
 import styles from './FromFileModal.module.css';
 import { type Choices, choicesFor, MAX_IMAGES_TO_DOCUMENT } from './rules';
 
 interface FromFileModalProps {
-  /** Where what is made lies. */
+  /** Where what is made lies. Whether it shall lie in what others share is asked. */
   parent: Parent;
   onClose: () => void;
 }
 
 /** Makes something of files of the person's device: documents, attachments, or one document of pictures. */
-export function FromFileModal({ parent, onClose }: FromFileModalProps) {
+export function FromFileModal({ parent: wanted, onClose }: FromFileModalProps) {
   const { upload, open, createDocumentFromImages } = useDocsActions();
+  const { documents } = useDocsLists();
+  const ofOthers = documents.find(({ id, shared }) => id === wanted && shared);
+  const [en, setEn] = useState<Place>('raiz');
+  const parent = ofOthers && en === 'raiz' ? null : wanted;
+  const takesFilesAlone = ofOthers !== undefined && !holdsNew(ofOthers);
   const [files, setFiles] = useState<readonly File[]>([]);
   const [isBusy, setBusy] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
@@ -68,8 +75,15 @@ export function FromFileModal({ parent, onClose }: FromFileModalProps) {
       ) : (
         <>
           <ChosenFiles files={files} onChange={setFiles} onAdd={choose} />
+          {ofOthers && !(takesFilesAlone && choicesFor(files).areTexts) && (
+            <div className={styles.place}>
+              <NewPlace type="file" inside={ofOthers} place={en} onChange={setEn} />
+            </div>
+          )}
           <Options
             files={files}
+            isLoose={parent === null}
+            isReadOutside={parent !== null && takesFilesAlone}
             choices={choicesFor(files)}
             onStore={store}
             onRead={() => {
@@ -161,12 +175,17 @@ function ChosenFiles({ files, onChange, onAdd }: ChosenFilesProps) {
 
 interface OptionsProps {
   files: readonly File[];
+  /** They will lie in no document. */
+  isLoose: boolean;
+  /** The document with their words goes to the top, wherever they go. */
+  isReadOutside: boolean;
   choices: Choices;
   onStore: () => void;
   onRead: () => void;
 }
 
-function Options({ files, choices, onStore, onRead }: OptionsProps) {
+function Options({ files, choices, onStore, onRead, ...where }: OptionsProps) {
+  const { isLoose, isReadOutside } = where;
   const { areTexts, unreadable, bytes } = choices;
   const n = files.length;
   const max = formatFileSize(MAX_IMAGES_BYTES);
@@ -177,12 +196,12 @@ function Options({ files, choices, onStore, onRead }: OptionsProps) {
         <button type="button" onClick={onStore}>
           <StoreIcon size={16} aria-hidden="true" />
           <strong>{storeTitle(areTexts, n)}</strong>
-          <span>{storeText(areTexts, n)}</span>
+          <span>{storeText(areTexts, isLoose, n)}</span>
         </button>
         <button type="button" disabled={unreadable !== null} onClick={onRead}>
           <Sparkles size={16} aria-hidden="true" />
           <strong>{traducir('Documento con IA')}</strong>
-          <span>{readText(unreadable, n)}</span>
+          <span>{readText(unreadable, isReadOutside, n)}</span>
         </button>
       </div>
       {(unreadable === 'tooMany' || unreadable === 'tooLarge') && (
@@ -202,14 +221,15 @@ function storeTitle(areTexts: boolean, n: number): string {
   return n === 1 ? traducir('Subir archivo') : traducir('Subir archivos');
 }
 
-function storeText(areTexts: boolean, n: number): string {
+function storeText(areTexts: boolean, isLoose: boolean, n: number): string {
   if (areTexts) return traducir('Convierte el/los .md en documentos nuevos');
+  if (isLoose) return traducir('Queda en Files → “Sin carpeta”');
   return n === 1
     ? traducir('Agrega como adjunto al documento actual')
     : traducir('Agrega {{n}} adjuntos al documento', { n });
 }
 
-function readText(unreadable: Choices['unreadable'], n: number): string {
+function readText(unreadable: Choices['unreadable'], isOutside: boolean, n: number): string {
   switch (unreadable) {
     case 'notImages':
       return traducir('Solo disponible para imágenes');
@@ -218,6 +238,7 @@ function readText(unreadable: Choices['unreadable'], n: number): string {
     case 'tooLarge':
       return traducir('Máximo {{max}} en total', { max: formatFileSize(MAX_IMAGES_BYTES) });
     default:
+      if (isOutside) return traducir('Queda en la raíz: adentro van solo archivos');
       return n === 1
         ? traducir('Transcribe el texto al documento')
         : traducir('Transcribe {{n}} imágenes a un documento', { n });
