@@ -38,3 +38,17 @@ test('anybody with the link reads what is published, with its files, and nothing
   await ana.call('delete-document', { id: top }, 'DELETE');
   expect((await open({ slug: 'guia' })).status).toBe(404);
 });
+
+test('the link of a recap shows its summary until somebody writes there, or empties it', async () => {
+  const { workspaceId: workspace_id, ana } = await makeTeam(server);
+  const given = { workspace_id, name: 'Obra', summary: 'Subir los precios' };
+  const { id } = (await ana.call('create-meeting', given)).body.data;
+  const publish = { action: 'publish', kind: 'meeting', id };
+  const { slug } = (await ana.call('manage-publications', publish)).body.data;
+  const shown = async () => (await server.call('get-shared-document', { slug }, 'GET')).body;
+  expect(await shown()).toMatchObject({ content: 'Subir los precios', is_markdown: true });
+
+  const emptied = JSON.stringify([{ type: 'paragraph', content: [] }]);
+  await ana.call('update-meeting', { id, notes: emptied }, 'PUT');
+  expect(await shown()).toMatchObject({ content: emptied, is_markdown: false });
+});

@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { isEmptyContent } from '../../src/records/isEmptyContent';
 import type { Meeting } from '../../src/records/meeting';
 import type { PublishedItem } from '../../src/records/publication';
 import { publishedArtifact } from '../artifacts/published';
@@ -68,7 +67,8 @@ async function publishedRecap(db: Database, id: number): Promise<Shown | null> {
     select id, name, updated_at, notes, summary from meetings where id = ${id} and deleted_at is null`);
   if (!recap) return null;
   const { notes, summary, ...shown } = recap;
-  const is_markdown = isEmptyContent(notes);
+  // Only where nobody has written yet: whoever emptied the text has taken the summary away.
+  const is_markdown = notes === '' || notes === '[]';
   return { ...shown, kind: 'meeting', content: is_markdown ? summary : notes, is_markdown };
 }
 

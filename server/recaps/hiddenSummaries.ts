@@ -40,9 +40,9 @@ export async function showHiddenSummaries(services: Services): Promise<void> {
       select id, workspace_id, notes, summary from meetings
       where summary_hidden_since < now() - ${WAITS}::interval order by id limit 20 for update`);
     for (const { id, notes, summary } of recaps) {
-      const text = isEmptyContent(notes) ? notes : withSummary(summary, notes);
       await inside.run(sql`
-        update meetings set notes = ${text}, summary_hidden_since = null where id = ${id}`);
+        update meetings set notes = ${withSummary(summary, notes)}, summary_hidden_since = null
+        where id = ${id}`);
     }
     return recaps;
   });

@@ -193,12 +193,13 @@ describe('without a model', () => {
   test('a summary isn’t hidden by what stood there before, where whoever asked for it left', async () => {
     const { services } = server;
     const notes = storableText('Falta la pintura');
-    const summarised = async () => {
-      const id = await recap(team, { notes });
+    const summarised = async (given = notes) => {
+      const id = await recap(team, { notes: given });
       await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
       return id;
     };
     const [left, shown] = [await summarised(), await summarised()];
+    const blank = await summarised(JSON.stringify([{ type: 'paragraph', content: [] }]));
     const later = async () => {
       await services.db.run(sql`
         update meetings set summary_hidden_since = summary_hidden_since - interval '2 minutes'`);
@@ -212,6 +213,7 @@ describe('without a model', () => {
     await later();
     expect(await textOf(left)).toMatch(/^Armado sin modelo.*- \[ \] Bruno.*\n\nFalta la pintura$/s);
     expect(await textOf(shown)).toBe('Falta la pintura');
+    expect(await textOf(blank)).toMatch(/^Armado sin modelo/);
     await later();
     expect((await textOf(left)).match(/Armado sin modelo/g)).toHaveLength(1);
   });
