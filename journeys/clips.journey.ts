@@ -85,6 +85,25 @@ it('two who write the note of a clip at once both have all of it, and go on from
   await expect.poll(() => linesOf(one)).toEqual(whole);
 });
 
+it('a clip that goes where it seems to belong says who sees it there, and comes back', async () => {
+  await confirmedAccount(theStage, 'beto@example.com', { terms: true });
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  const make = async (name: string, fields: object) =>
+    (await call(page, name, { workspace_id: workspaceId, ...fields })).id;
+  const recurso_id = await make('create-document', { name: 'Obra' });
+  const given = { recurso: 'document', recurso_id, include_tree: true, email: 'beto@example.com' };
+  await call(page, 'manage-shares', { action: 'share', ...given });
+  const clip_id = await make('save-web-clip', { source: 'captura', title: 'Presupuesto' });
+  await call(page, 'update-web-clip', { clip_id, suggested_document_id: recurso_id });
+
+  await page.goto(`${theStage.url}/workspace?tab=clips`);
+  const accept = card(page, 'Presupuesto').getByLabel('Colgarlo de ese documento');
+  await accept.click();
+  await page.getByText('Ahora también ven «Presupuesto»: beto@example.com.').waitFor();
+  await page.getByRole('button', { name: 'Deshacer' }).click();
+  await accept.waitFor();
+});
+
 it('the extension gets a key that saves pages to one workspace, and opens nothing else', async () => {
   const device = await theStage.profile();
   // As its own script does in every window, once it is installed.

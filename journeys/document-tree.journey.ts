@@ -134,6 +134,17 @@ it('what goes into a document that others see says so first, or can be taken bac
   await page.getByRole('menuitem', { name: 'Crear nuevo' }).click();
   await page.getByRole('menuitem', { name: 'Documento' }).click();
   await seen.waitFor();
+
+  // Nor is whoever brings a file of their own.
+  await page.getByRole('status').filter({ has: seen }).getByLabel('Cerrar').click();
+  await seen.waitFor({ state: 'hidden' });
+  const dataTransfer = await page.evaluateHandle(() => {
+    const transfer = new DataTransfer();
+    transfer.items.add(new File(['En marzo'], 'Despidos.md'));
+    return transfer;
+  });
+  await row(page, 'Guía').dispatchEvent('drop', { dataTransfer });
+  await seen.waitFor();
   await page.close();
 });
 

@@ -13,7 +13,9 @@ import { traducir } from '../i18n';
 import { useChangeItem } from '../items/changes';
 import { useArchivar } from '../items/move/useArchivar';
 import type { EntidadElegida } from '../items/move/useElegirDestino';
-import type { ClipFacet, WebClip } from '../records/clip';
+import { useTellSeen } from '../items/seen';
+import { type ClipFacet, clipDisplayTitle, type WebClip } from '../records/clip';
+import type { Document } from '../records/document';
 import { cambioOptimista } from '../ui/kit';
 
 type Fields = Parameters<typeof updateWebClip>[1];
@@ -24,10 +26,17 @@ export function useClipChanges(workspaceId: string) {
   const { change } = useRows(CLIPS, workspaceId);
   const { changeItem, saveItem } = useChangeItem(workspaceId);
   const { archivar } = useArchivar();
+  const tellSeen = useTellSeen(workspaceId);
   return useMemo(() => {
     /** Throws where that fails, and the list is as it was. */
     const save = (id: number, fields: Fields) =>
       saveItem(refOf(id), { fields, save: () => updateWebClip(id, fields, getToken()) });
+
+    const put = (id: number, folder: number | null, suggested: number | null = null) => {
+      const fields = { parent_document_id: folder, suggested_document_id: suggested };
+      const save = () => updateWebClip(id, fields, getToken());
+      return changeItem(refOf(id), { fields, save }, traducir('No se pudo mover el clip.'));
+    };
 
     return {
       save,
@@ -41,10 +50,13 @@ export function useClipChanges(workspaceId: string) {
         return stored;
       },
       /** A folder that somebody chose is no suggestion any more. */
-      moverClipACarpeta(id: number, folder: number | null) {
-        const fields = { parent_document_id: folder, suggested_document_id: null };
-        const save = () => updateWebClip(id, fields, getToken());
-        return changeItem(refOf(id), { fields, save }, traducir('No se pudo mover el clip.'));
+      moverClipACarpeta: (id: number, folder: number | null) => put(id, folder),
+      /** Whoever chooses a folder is told who sees what lies there; here nobody has chosen. */
+      async acceptFolder(clip: WebClip, to: number, documents: readonly Document[]) {
+        if (!(await put(clip.id, to))) return;
+        const onUndo = () => put(clip.id, null, to);
+        const name = clipDisplayTitle(clip);
+        void tellSeen({ ...refOf(clip.id), name, from: null, to, documents, onUndo });
       },
       dismissSuggestion(id: number) {
         const fields = { suggested_document_id: null };
@@ -105,7 +117,7 @@ export function useClipChanges(workspaceId: string) {
             saved ? [saved, ...rows.filter(({ id }) => id !== saved.id)] : rows,
         }),
     };
-  }, [workspaceId, getToken, archivar, change, changeItem, saveItem]);
+  }, [workspaceId, getToken, archivar, change, changeItem, saveItem, tellSeen]);
 }
 
 const refOf = (id: number) => ({ type: 'clip' as const, id });

@@ -111,9 +111,13 @@ export interface DocsActions {
   convertStoredFile: (file: DocumentFile) => Promise<void>;
   /**
    * Files of the person's device: texts become documents, diagrams canvases if they are to be drawn, and all
-   * others attachments. What couldn't be stored has been told.
+   * others attachments. What couldn't be stored has been told, and who else sees them, unless the person knew.
    */
-  upload: (files: readonly File[], parent: Parent, how?: { draws?: boolean }) => Promise<Uploaded>;
+  upload: (
+    files: readonly File[],
+    parent: Parent,
+    how?: { draws?: boolean; isTold?: boolean },
+  ) => Promise<Uploaded>;
   /** The same for what is dropped, with a question where it would lie in no document. */
   drop: (files: readonly File[], parent: Parent) => void;
   /** It is in the storage, and lies in a document. */

@@ -16,7 +16,7 @@ import styles from './ClipList.module.css';
 
 export interface ClipActions {
   onSelectClip: (id: number) => void;
-  onApplyDocSuggestion: (id: number, documentId: number) => void;
+  onApplyDocSuggestion: (clip: WebClip, documentId: number) => void;
   onDismissDocSuggestion: (id: number) => void;
   onDeleteClip: (clip: WebClip) => void;
   onContextMenu: (event: MouseEvent, clip: WebClip) => void;
@@ -164,7 +164,7 @@ function Suggestion({ clip, folder, on }: { clip: WebClip; folder: Document; on:
       <IconButton
         size="sm"
         label={traducir('Colgarlo de ese documento')}
-        onClick={() => on.onApplyDocSuggestion(clip.id, folder.id)}
+        onClick={() => on.onApplyDocSuggestion(clip, folder.id)}
       >
         <Check size={13} />
       </IconButton>

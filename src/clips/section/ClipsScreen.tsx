@@ -59,7 +59,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
   const on = useMemo<ClipActions>(
     () => ({
       onSelectClip: open,
-      onApplyDocSuggestion: (id, documentId) => void changes.moverClipACarpeta(id, documentId),
+      onApplyDocSuggestion: (clip, folder) => void changes.acceptFolder(clip, folder, documents),
       onDismissDocSuggestion: (id) => void changes.dismissSuggestion(id),
       onDeleteClip: (clip) => setDialogo({ que: 'eliminar', clip }),
       onContextMenu(event, clip) {
@@ -67,7 +67,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         setMenu({ clip, ancla: { x: event.clientX, y: event.clientY } });
       },
     }),
-    [open, changes],
+    [open, changes, documents],
   );
 
   return (

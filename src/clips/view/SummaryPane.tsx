@@ -43,7 +43,7 @@ export function SummaryPane({ clip, typeName, changes, canWrite, ...props }: Sum
           <IconButton
             size="sm"
             label={traducir('Aceptar')}
-            onClick={() => void changes.moverClipACarpeta(clip.id, suggested.id)}
+            onClick={() => void changes.acceptFolder(clip, suggested.id, props.documents)}
           >
             <Check size={14} />
           </IconButton>

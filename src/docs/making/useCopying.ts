@@ -8,11 +8,13 @@ import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { addRow, DOC_CANVASES } from '../../items/changes';
+import { useSayWhoSees } from '../../items/seen';
 import type { DocumentFile } from '../../records/document';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions, Parent } from '../contexts';
 import type { ItemToOpen } from '../items';
+import { placeIn } from '../lists/find';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy } from './names';
 
@@ -26,6 +28,7 @@ export function useCopying(
 ) {
   const client = useQueryClient();
   const { getToken } = useAuth();
+  const sayWhoSees = useSayWhoSees(workspaceId);
   return useMemo((): Pick<DocsActions, 'copyInto'> => {
     const copyDocument = async (item: ItemToOpen, parent: Parent) => {
       // Also what was typed a moment ago.
@@ -62,6 +65,10 @@ export function useCopying(
           if (await place(item, parent)) expand(parent);
           return;
         }
+        // Whoever sees the item sees what lies beside it.
+        if (placeIn(now(), item).parent !== parent) {
+          void sayWhoSees(item.type, parent, now().documents);
+        }
         try {
           if (item.type === 'document') await copyDocument(item, parent);
           if (item.type === 'canvas') await copyCanvas(item, parent);
@@ -73,5 +80,5 @@ export function useCopying(
         }
       },
     };
-  }, [client, getToken, workspaceId, now, addDocument, fileUploaded, expand, place]);
+  }, [client, getToken, workspaceId, now, addDocument, fileUploaded, expand, place, sayWhoSees]);
 }

@@ -122,7 +122,7 @@ export function useMaking(
           const { content } = (await getDocument(document.id, getToken())) ?? {};
           const name = nameOfCopy(document);
           const parent = document.parent_document_id;
-          void sayWhoSees('document', parent, now().documents);
+          if (document.shared) void sayWhoSees('document', parent, now().documents);
           const { id } = await addDocument({ name, content, parent });
           open({ type: 'document', id, name });
         }, traducir('No se pudo duplicar el documento')),

@@ -5,7 +5,8 @@ import { traducir } from '../../i18n';
 import { documentFromMarkdown, textsLast } from '../../items/making/documentFromMarkdown';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
-import { isAttachment, isMarkdownFile } from '../../items/making/uploads';
+import { isAttachment, isMarkdownFile, kindOf } from '../../items/making/uploads';
+import { useSayWhoSees } from '../../items/seen';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { Document, DocumentFile } from '../../records/document';
@@ -23,6 +24,7 @@ export function useUploading(
   { addDocument, fileUploaded, expand, show }: Needs,
 ) {
   const { getToken } = useAuth();
+  const sayWhoSees = useSayWhoSees(workspaceId);
   const [underWay, setUnderWay] = useState(0);
   const actions = useMemo((): Pick<DocsActions, 'upload' | 'drop'> => {
     const store = async (
@@ -54,7 +56,10 @@ export function useUploading(
       return null;
     };
 
-    const upload: DocsActions['upload'] = async (files, parent, { draws = false } = {}) => {
+    const upload: DocsActions['upload'] = async (files, parent, how = {}) => {
+      const { draws = false, isTold = false } = how;
+      const kinds = files.map((file) => kindOf(file, draws));
+      if (!isTold) void sayWhoSees(kinds, parent, now().documents);
       const result = { documents: [] as Document[], failed: [] as File[] };
       const stored: DocumentFile[] = [];
       let documents = false;
@@ -85,6 +90,6 @@ export function useUploading(
         else void upload(files, parent, { draws: true });
       },
     };
-  }, [getToken, workspaceId, now, addDocument, fileUploaded, expand, show]);
+  }, [getToken, workspaceId, now, addDocument, fileUploaded, expand, show, sayWhoSees]);
   return [underWay > 0, actions] as const;
 }

@@ -1,5 +1,6 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useImages } from '../../items/making/useImages';
+import { useSayWhoSees } from '../../items/seen';
 import { useLatest } from '../../ui/useLatest';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
 import { useItemChanges } from '../lists/useItemChanges';
@@ -34,7 +35,16 @@ export function useSectionActions(
     [ofTheScreen, making, changes],
   );
   const copying = useCopying(workspaceId, now, needs);
-  const images = useImages(workspaceId, needs);
+  const sayWhoSees = useSayWhoSees(workspaceId);
+  // A page that anybody may open shows documents, and not the pictures that they are made of.
+  const addDocument = useCallback<DocsActions['addDocument']>(
+    (made) => {
+      void sayWhoSees('document', made.parent, now().documents);
+      return needs.addDocument(made);
+    },
+    [needs, now, sayWhoSees],
+  );
+  const images = useImages(workspaceId, { ...needs, addDocument });
   const [isUploading, uploading] = useUploading(workspaceId, now, needs);
   const actions = useMemo(
     () => ({ ...needs, ...removing, ...copying, ...images, ...uploading }),

@@ -8,7 +8,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { goneWith, useChangeItem } from '../../items/changes';
 import { useImages } from '../../items/making/useImages';
-import { useTellSeen } from '../../items/seen';
+import { useSayWhoSees, useTellSeen } from '../../items/seen';
 import type { DocumentFile } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { cambioOptimista } from '../../ui/kit';
@@ -40,11 +40,15 @@ export function useItemChanges(workspaceId: string, now: () => Pick<FilesLists, 
   const { convertStoredFile } = useImages(workspaceId, making);
   const { changeItem } = useChangeItem(workspaceId);
   const tellSeen = useTellSeen(workspaceId);
+  const sayWhoSees = useSayWhoSees(workspaceId);
 
   return useMemo(
     () => ({
       addDocument: making.addDocument,
-      convertStoredFile,
+      convertStoredFile(file: DocumentFile) {
+        void sayWhoSees('document', file.document_id, now().folders);
+        return convertStoredFile(file);
+      },
       rename: (item: FilesItem, name: string) => changeItem(refOf(item), { name }),
       async move(item: FilesItem, folder: number | null): Promise<boolean> {
         const ref = refOf(item);
@@ -73,13 +77,15 @@ export function useItemChanges(workspaceId: string, now: () => Pick<FilesLists, 
           },
           error: traducir('No se pudo duplicar el canvas.'),
         }),
-      createFolder: (name: string, parent: number | null) =>
-        cambioOptimista({
+      createFolder(name: string, parent: number | null) {
+        void sayWhoSees('document', parent, now().folders);
+        return cambioOptimista({
           guardar: () => making.addDocument({ name, parent }),
           error: traducir('No se pudo crear la carpeta.'),
-        }),
+        });
+      },
     }),
-    [workspaceId, now, getToken, making, convertStoredFile, changeItem, tellSeen],
+    [workspaceId, now, getToken, making, convertStoredFile, changeItem, tellSeen, sayWhoSees],
   );
 }
 

@@ -4,11 +4,13 @@ import { useAuth } from '../../backend/session';
 import { documentFromMarkdown, textsLast } from '../../items/making/documentFromMarkdown';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
-import { isAttachment, isMarkdownFile } from '../../items/making/uploads';
+import { isAttachment, isMarkdownFile, kindOf } from '../../items/making/uploads';
+import { useSayWhoSees } from '../../items/seen';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { DocumentFile } from '../../records/document';
 import type { StoredFile } from '../items/items';
+import type { FilesLists } from '../lists/useFilesLists';
 import type { useItemChanges } from './useItemChanges';
 
 export interface UploadProgress {
@@ -20,17 +22,22 @@ export interface UploadProgress {
 interface Needs extends Pick<ReturnType<typeof useItemChanges>, 'addDocument'> {
   /** Ends once the server's list is there. */
   readFiles: () => Promise<unknown>;
+  now: () => Pick<FilesLists, 'folders'>;
 }
 
 /** Files of the person's device on their way into a document, or with null into none. */
-export function useUploads(workspaceId: string, { addDocument, readFiles }: Needs) {
+export function useUploads(workspaceId: string, { addDocument, readFiles, now }: Needs) {
   const { getToken } = useAuth();
+  const sayWhoSees = useSayWhoSees(workspaceId);
   const [placeholders, setPlaceholders] = useState<readonly StoredFile[]>([]);
   const [progress, setProgress] = useState<readonly UploadProgress[]>([]);
 
   const subirArchivos = useCallback(
     async (files: readonly File[], folder: number | null) => {
       const started = Date.now();
+      // A board lies in no folder at first.
+      const kinds = files.map((file) => kindOf(file, true)).filter((kind) => kind !== 'canvas');
+      void sayWhoSees(kinds, folder, now().folders);
       const jobs = textsLast(files).map((file, index) => ({
         file,
         id: `subiendo-${started}-${index}`,
@@ -68,7 +75,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
           return documentFromMarkdown(file, making);
         }
         if (isDiagramFile(file)) {
-          // With the whole drawing component, which few need here. A board lies in no folder at first.
+          // With the whole drawing component, which few need here.
           const { canvasFromDiagram } = await import('../../canvas/importing');
           return canvasFromDiagram(workspaceId, file, null, getToken());
         }
@@ -93,7 +100,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
       setPlaceholders((all) => all.filter(({ id }) => !own.has(String(id))));
       setProgress((all) => all.filter(({ id }) => !own.has(id)));
     },
-    [workspaceId, getToken, addDocument, readFiles],
+    [workspaceId, getToken, addDocument, readFiles, now, sayWhoSees],
   );
   return { placeholders, progress, subirArchivos };
 }

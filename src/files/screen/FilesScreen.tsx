@@ -31,6 +31,7 @@ export function FilesScreen({ host }: { host: FilesHost }) {
   const { placeholders, progress, subirArchivos } = useUploads(workspaceId, {
     addDocument: changes.addDocument,
     readFiles: lists.readFiles,
+    now,
   });
 
   const actions = useMemo(

@@ -1,4 +1,5 @@
 import { isDiagramFile } from '../../records/diagramFile';
+import type { TipoDeItem } from '../folder';
 
 const MARKDOWN = /\.(md|markdown|mdown|mkd|mdx)$/i;
 
@@ -7,6 +8,10 @@ export const isMarkdownFile = ({ name, type }: Pick<File, 'name' | 'type'>): boo
 
 /** Neither becomes a document nor a canvas where files are dropped. */
 export const isAttachment = (file: File): boolean => !isMarkdownFile(file) && !isDiagramFile(file);
+
+/** What a file becomes: a diagram a canvas, if it is to be drawn. */
+export const kindOf = (file: File, draws: boolean): TipoDeItem =>
+  isMarkdownFile(file) ? 'document' : draws && isDiagramFile(file) ? 'canvas' : 'file';
 
 export const markdownBaseName = (name: string): string =>
   name.replace(MARKDOWN, '').trim() || 'Documento';

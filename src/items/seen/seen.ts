@@ -4,7 +4,7 @@ import type { ArbolVisto } from '../../records/sharing';
 import type { TipoDeItem } from '../folder/destinations';
 
 /** A document as it lies in others: from the top down to itself. */
-export type Path = readonly Pick<Document, 'id' | 'workspace_id' | 'shared'>[];
+export type Path = readonly Pick<Document, 'id' | 'workspace_id' | 'shared' | 'tree_permission'>[];
 
 /** Through which documents of a path others see what lies at its end, the nearest last, and who they are. */
 export function seenThrough(

@@ -32,16 +32,25 @@ export function useSeenTrees(workspaceId: string | null | undefined): readonly A
 /** Says who sees what is put at the end of a path; empty for nobody from outside. */
 export function useQuienesVen(path: Path, type: TipoDeItem): string {
   const last = path.at(-1);
-  return sentenceOn(useSeenTrees(last?.shared ? null : last?.workspace_id), path, type);
+  return sentenceOn(useSeenTrees(last?.shared ? null : last?.workspace_id), path, [type]);
 }
 
-function sentenceOn(trees: readonly ArbolVisto[], path: Path, type: TipoDeItem): string {
-  if (path.at(-1)?.shared) {
-    return traducir(
-      'Adentro queda en el workspace de quien compartió ese documento, y lo ven todos ahí.',
-    );
+function sentenceOn(
+  trees: readonly ArbolVisto[],
+  path: Path,
+  types: readonly TipoDeItem[],
+): string {
+  const last = path.at(-1);
+  if (last?.shared) {
+    // Into a document that is shared without its tree go files alone: all else stays one's own.
+    const isInside = last.tree_permission === 'edit' || types.includes('file');
+    return isInside
+      ? traducir(
+          'Adentro queda en el workspace de quien compartió ese documento, y lo ven todos ahí.',
+        )
+      : '';
   }
-  const quienes = quienesVen(trees, path, type);
+  const quienes = [...new Set(types.flatMap((type) => quienesVen(trees, path, type)))];
   return quienes.length > 0
     ? traducir('Adentro lo ven también: {{quienes}}.', { quienes: quienes.join(', ') })
     : '';
@@ -49,15 +58,19 @@ function sentenceOn(trees: readonly ArbolVisto[], path: Path, type: TipoDeItem):
 
 const SHOWN_MS = 12_000;
 
-/** The same of what is being made in a document, where nobody was asked before. */
+/** The same of what is being made in a document, or brought into it, where nobody was asked before. */
 export function useSayWhoSees(workspaceId: string) {
   const client = useQueryClient();
   const { getToken } = useAuth();
   return useCallback(
-    async (type: TipoDeItem, folder: number | null, documents: readonly Document[]) => {
+    async (
+      types: TipoDeItem | readonly TipoDeItem[],
+      folder: number | null,
+      documents: readonly Document[],
+    ) => {
       if (folder === null) return;
       const trees = await client.fetchQuery(reading(workspaceId, getToken)).catch(() => NONE);
-      const said = sentenceOn(trees, documentTree(documents).path(folder), type);
+      const said = sentenceOn(trees, documentTree(documents).path(folder), [types].flat());
       if (said) avisar(said, { tipo: 'info', duracion: SHOWN_MS });
     },
     [client, workspaceId, getToken],

@@ -37,7 +37,7 @@ export function FromFileModal({ parent: wanted, onClose }: FromFileModalProps) {
 
   async function store() {
     setBusy(true);
-    const { documents, failed } = await upload(files, parent);
+    const { documents, failed } = await upload(files, parent, { isTold: ofOthers !== undefined });
     setBusy(false);
     const last = documents.at(-1);
     if (last) open({ type: 'document', id: last.id, name: last.name });
