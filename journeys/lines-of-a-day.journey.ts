@@ -75,3 +75,17 @@ it('what is written in a day becomes tasks when it is closed, as its lines stand
     listed.evaluate((row) => row.getAnimations().some((one) => !(one instanceof CSSTransition)));
   await expect.poll(isLit).toBe(true);
 });
+
+it('whoever only reads a day looks at its lines, and changes none', async () => {
+  await confirmedAccount(theStage, 'vera@example.com', { terms: true });
+  const { id } = await theStage.server.services.db.one<{ id: string }>(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select workspaces.id, users.id, 'viewer' from workspaces, users
+    where name = 'Norte' and email = 'vera@example.com' returning workspace_id as id`);
+  const page = await signIn(await theStage.profile(), 'vera@example.com');
+  await page.goto(`${theStage.url}/workspace?tab=dailynotes&ws=${id}`);
+  await page.locator('.intel-badge').getByText('T1', { exact: true }).click();
+  await page.getByText('Provisoria: es tarea al cerrar el día').waitFor();
+  const offered = page.getByRole('menu').locator('[role^=menuitem]');
+  expect(await offered.allTextContents()).toEqual(['Ver en Tareas']);
+});

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useMayIn, useWorkspace } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../records/entity';
 import { primeraOracion, type ResumenDeEntidad, resumenDeConteos } from '../records/entitySummary';
@@ -68,6 +69,7 @@ export function TarjetaDeMencion({
 }: TarjetaDeMencionProps) {
   const mention = useMentionCard(mencion);
   const ficha = useFicha(mencion, mention);
+  const mayWrite = useMayIn(useWorkspace().selectedWorkspaceId, 'write');
   const [ocupada, setOcupada] = useState(false);
   const [fallo, setFallo] = useState(false);
 
@@ -125,17 +127,19 @@ export function TarjetaDeMencion({
           </p>
         )}
         <div className={styles.buttons}>
-          <Button
-            data-foco=""
-            size="sm"
-            variant="primary"
-            busy={ocupada}
-            disabled={ficha.fase === 'cargando'}
-            icon={isMissing ? <Plus size={13} /> : <ExternalLink size={13} />}
-            onClick={isMissing ? crear : abrir}
-          >
-            {traducir(isMissing ? 'Crear ficha' : 'Abrir ficha')}
-          </Button>
+          {(mayWrite || !isMissing) && (
+            <Button
+              data-foco=""
+              size="sm"
+              variant="primary"
+              busy={ocupada}
+              disabled={ficha.fase === 'cargando'}
+              icon={isMissing ? <Plus size={13} /> : <ExternalLink size={13} />}
+              onClick={isMissing ? crear : abrir}
+            >
+              {traducir(isMissing ? 'Crear ficha' : 'Abrir ficha')}
+            </Button>
+          )}
           {acciones.map(
             (accion) => accion && <Accion key={accion.label} accion={accion} onHecha={onCerrar} />,
           )}

@@ -33,9 +33,13 @@ afterEach(() => vi.useRealTimers());
 
 const token = tokenFor(3600);
 
-function show(node: React.ReactNode) {
+function show(node: React.ReactNode, role = 'editor') {
   const auth = { token, getToken: () => token } as unknown as AuthContextValue;
-  const selected = { selectedWorkspaceId: `w${workspace}` } as WorkspaceContextValue;
+  const id = `w${workspace}`;
+  const selected = {
+    selectedWorkspaceId: id,
+    userWorkspaces: [{ id, role }],
+  } as WorkspaceContextValue;
   return render(
     <ThemeProvider>
       <AuthContext value={auth}>
@@ -50,10 +54,11 @@ const card = () => document.querySelector('[role=dialog]');
 const mouse = (type: string, init: MouseEventInit = {}) =>
   new MouseEvent(type, { bubbles: true, cancelable: true, ...init });
 
-function chip(props: Partial<MentionChipProps>): Element {
-  const element = show(<MentionChip nombre="Nueva" tipo="Cliente" {...props} />).querySelector(
-    '[role=link]',
-  );
+function chip(props: Partial<MentionChipProps>, role?: string): Element {
+  const element = show(
+    <MentionChip nombre="Nueva" tipo="Cliente" {...props} />,
+    role,
+  ).querySelector('[role=link]');
   if (!element) throw new Error('no chip');
   return element;
 }
@@ -72,6 +77,12 @@ test('what has no page is told without a request, and gets one', async () => {
   await pass(0);
   expect(calls[0]?.body.entities).toEqual([{ canonical_name: 'Nueva', type: 'organization' }]);
   expect([opened, card()]).toEqual([['Nueva'], null]);
+});
+
+test('whoever may only read is offered no new page', async () => {
+  click(chip({ existe: false }, 'viewer'));
+  await pass(0);
+  expect(card()?.querySelector('button')).toBeNull();
 });
 
 test('a page that could not be made leaves the card open', async () => {

@@ -46,7 +46,8 @@ interface CalendarScreenProps extends CalendarHost {
 /** What the parts of the calendar share is made here, once. */
 export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
   const { workspaceId, alcance, mayWrite, isWorkspaceRecording, hasIcalToken } = given;
-  const { onStartRecording, onOpenCalendarSync } = given;
+  const { onOpenCalendarSync } = given;
+  const onStartRecording = mayWrite ? given.onStartRecording : undefined;
   const host = useMemo(
     () => ({
       workspaceId,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import { puede } from '../../records/roles';
 import { Field } from '../../ui/Field';
 import { Logo } from '../../ui/Logo';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
@@ -16,10 +17,11 @@ export function ClipperPairPage() {
   const { theme, isDark } = useTheme();
   const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
   const [chosen, setChosen] = useState<string>();
-  const id = chosen ?? selectedWorkspaceId ?? userWorkspaces[0]?.id ?? '';
-  const name = userWorkspaces.find((workspace) => workspace.id === id)?.name ?? '';
-  const first = userWorkspaces.filter((workspace) => workspace.id === selectedWorkspaceId);
-  const others = userWorkspaces.filter((workspace) => workspace.id !== selectedWorkspaceId);
+  const writable = userWorkspaces.filter(({ role }) => puede(role, 'write'));
+  const first = writable.filter((workspace) => workspace.id === selectedWorkspaceId);
+  const others = writable.filter((workspace) => workspace.id !== selectedWorkspaceId);
+  const id = chosen ?? first[0]?.id ?? others[0]?.id ?? '';
+  const name = writable.find((workspace) => workspace.id === id)?.name ?? '';
   return (
     <main className={styles.page}>
       <Logo dark={isDark} />

@@ -7,6 +7,7 @@ import { documentMenuItems } from '../../items/menu/itemMenus';
 import { useElegirDestino } from '../../items/move/useElegirDestino';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
 import type { Document } from '../../records/document';
+import { puede } from '../../records/roles';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import type { ClipChanges } from '../useClipChanges';
 
@@ -38,7 +39,7 @@ export function ClipMenu({
 
   const acciones = ({ ancla, clip }: NonNullable<typeof menu>) =>
     documentMenuItems({
-      workspaces: userWorkspaces,
+      workspaces: userWorkspaces.filter(({ role }) => puede(role, 'write')),
       workspaceActual: workspaceId,
       yaEn: clip.entities?.map(({ id }) => id) ?? [],
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: clipDisplayTitle(clip) }),

@@ -17,11 +17,13 @@ const QUESTIONS: Record<NameKind, string> = {
 
 interface DisambiguationCardProps {
   pregunta: PendingDisambiguation;
+  /** It may be somebody whom the atlas doesn't have yet. */
+  canCreate: boolean;
   onResponder: (respuesta: Respuesta) => void;
 }
 
 /** Asks who of several a name of the note means. */
-export function DisambiguationCard({ pregunta, onResponder }: DisambiguationCardProps) {
+export function DisambiguationCard({ pregunta, canCreate, onResponder }: DisambiguationCardProps) {
   const { rawName, type, candidates } = pregunta;
   const { isDark } = useTheme();
   const [nuevo, setNuevo] = useState<string | null>(null);
@@ -49,7 +51,7 @@ export function DisambiguationCard({ pregunta, onResponder }: DisambiguationCard
           {entity.canonical_name}
         </button>
       ))}
-      {nuevo === null && (
+      {canCreate && nuevo === null && (
         <button type="button" className={styles.new} onClick={() => setNuevo(rawName)}>
           <Plus size={11} aria-hidden="true" />
           {traducir('Nuevo')}

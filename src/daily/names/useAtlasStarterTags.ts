@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { getRecentNoteEntities } from '../../backend/calls/days';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
+import { useMayIn } from '../../backend/workspace';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { sessionText, writeSessionText } from '../../platform/storage';
 import type { DetectedEntities } from '../../records/dailyNote';
@@ -18,7 +19,8 @@ export function useAtlasStarterTags(workspaceId: string, detected?: DetectedEnti
   const { rows: atlas, isPending } = useRows(ENTITIES, workspaceId);
   const [isDismissed, dismiss] = useDismissed(`qv_atlas_hints_sdismiss_${workspaceId}`);
   const [adding, setAdding] = useState<ReadonlySet<string>>(new Set());
-  const isWanted = !isDismissed && !isPending && estaVacio(atlas);
+  const mayWrite = useMayIn(workspaceId, 'write');
+  const isWanted = mayWrite && !isDismissed && !isPending && estaVacio(atlas);
   const { data: recent = [] } = useQuery({
     queryKey: ['note-entities', workspaceId],
     queryFn:

@@ -34,7 +34,7 @@ export function EtiquetasDelDia({
   atlas,
   ocultos,
 }: EtiquetasDelDiaProps) {
-  const { workspaceId } = useDailyScreen();
+  const { workspaceId, isReadOnly } = useDailyScreen();
   const { entidades } = useLineas();
   const { agregar } = useEntidades();
   const starter = useAtlasStarterTags(workspaceId, entities);
@@ -81,6 +81,7 @@ export function EtiquetasDelDia({
             <DisambiguationCard
               key={pregunta.id}
               pregunta={pregunta}
+              canCreate={!isReadOnly}
               onResponder={(respuesta) => {
                 responder(pregunta, respuesta);
                 // Whoever was picked is in the atlas already.

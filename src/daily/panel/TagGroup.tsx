@@ -5,6 +5,7 @@ import type { EntityTypeKey } from '../../records/entity';
 import { claveSinAcentos } from '../../records/names';
 import { useEntidades } from '../entities/context';
 import { type AtlasIndex, tipoDe } from '../names/atlasIndex';
+import { useDailyScreen } from '../screen/context';
 import styles from './TagGroup.module.css';
 import type { Ocultos } from './useOcultos';
 
@@ -27,6 +28,7 @@ const OTRO_TIPO = {
 export function TagGroup(props: TagGroupProps) {
   const { titulo, tipo, nombres, atlas, ocultos, isClosed } = props;
   const { agregar } = useEntidades();
+  const { isReadOnly } = useDailyScreen();
   const { alternar } = ocultos;
   const shown = nombres.filter((name) => {
     const entity = atlas.find(name, tipo) ?? atlas.find(name);
@@ -39,6 +41,7 @@ export function TagGroup(props: TagGroupProps) {
     const other = tipo === 'project' || tipo === 'organization' ? OTRO_TIPO[tipo] : null;
     return [
       !isKnown &&
+        !isReadOnly &&
         other && {
           label: other.label,
           icono: ArrowLeftRight,

@@ -3,6 +3,7 @@ import { type MouseEvent, useState } from 'react';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
+import { puede } from '../../records/roles';
 import { IconButton } from '../../ui/Button';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { useDocsActions, useDocsHost } from '../contexts';
@@ -28,7 +29,10 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
   const { duplicate, moveToWorkspace, show } = useDocsActions();
   const [opened, setOpened] = useState<Opened | null>(null);
   const { shared = false } = document;
-  const others = userWorkspaces.filter(({ id }) => id !== workspaceId);
+  // Readers accept there what others share with them.
+  const others = userWorkspaces.filter(
+    ({ id, role }) => id !== workspaceId && (shared || puede(role, 'write')),
+  );
   const close = () => setOpened(null);
   const open = ({ currentTarget }: MouseEvent) =>
     setOpened({ what: 'menu', ancla: currentTarget.getBoundingClientRect() });

@@ -92,14 +92,17 @@ export const ItemCard = memo(function ItemCard(props: ItemCardProps) {
             {folderName && <span className={styles.folder}>{folderName}</span>}
           </span>
         </span>
-        {canWrite && isWhole && !isOnItsWay && (isRow || isWanted) && <Buttons item={item} />}
+        {/* Whoever only reads still takes a file along. */}
+        {(canWrite || item.type === 'file') && isWhole && !isOnItsWay && (isRow || isWanted) && (
+          <Buttons item={item} />
+        )}
       </li>
     </RowName>
   );
 });
 
 function Buttons({ item }: { item: FilesItem }) {
-  const { workspaceId } = useFilesHost();
+  const { workspaceId, canWrite } = useFilesHost();
   const { startRename, show } = useFilesActions();
   const { download } = useStoredFiles(workspaceId);
   if (item.type !== 'file' && item.type !== 'canvas' && item.type !== 'recap') return null;
@@ -107,38 +110,42 @@ function Buttons({ item }: { item: FilesItem }) {
   return (
     <span className={styles.buttons}>
       {item.type === 'file' && (
+        <IconButton
+          label={traducir('Descargar')}
+          size="sm"
+          onClick={() => void download(item.record)}
+        >
+          <Download size={13} />
+        </IconButton>
+      )}
+      {canWrite && (
         <>
+          {item.type === 'file' && (
+            <IconButton
+              label={traducir('Renombrar')}
+              size="sm"
+              onClick={() => startRename(keyOf(item))}
+            >
+              <Pencil size={13} />
+            </IconButton>
+          )}
           <IconButton
-            label={traducir('Descargar')}
+            key={record.id}
+            label={item.type === 'file' ? traducir('Mover a carpeta') : traducir('Mover')}
             size="sm"
-            onClick={() => void download(item.record)}
+            onClick={() => show({ what: 'move', item })}
           >
-            <Download size={13} />
+            <FolderInput size={13} />
           </IconButton>
           <IconButton
-            label={traducir('Renombrar')}
+            label={REMOVE[item.type]()}
             size="sm"
-            onClick={() => startRename(keyOf(item))}
+            onClick={() => show({ what: 'remove', items: [item] })}
           >
-            <Pencil size={13} />
+            <Trash2 size={13} />
           </IconButton>
         </>
       )}
-      <IconButton
-        key={record.id}
-        label={item.type === 'file' ? traducir('Mover a carpeta') : traducir('Mover')}
-        size="sm"
-        onClick={() => show({ what: 'move', item })}
-      >
-        <FolderInput size={13} />
-      </IconButton>
-      <IconButton
-        label={REMOVE[item.type]()}
-        size="sm"
-        onClick={() => show({ what: 'remove', items: [item] })}
-      >
-        <Trash2 size={13} />
-      </IconButton>
     </span>
   );
 }

@@ -1,5 +1,6 @@
 import { ChevronDown, Eye } from 'lucide-react';
 import { type MouseEvent, type ReactNode, useState } from 'react';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { type Ancla, type Icono, MenuDeOpciones } from '../../ui/kit';
 import styles from './FacetNav.module.css';
@@ -39,6 +40,7 @@ export function FacetNav<Facet extends FacetOfNav>(props: FacetNavProps<Facet>) 
   const [folded, toggleFolded] = useFoldedGroups(deQue);
   const { hidden, toggle: toggleHidden, showAll } = useHiddenFacets(deQue, props.workspaceId);
   const [menu, setMenu] = useState<{ ancla: Ancla; facet: Facet } | null>(null);
+  const mayWrite = useMayIn(props.workspaceId, 'write');
   const isSelected = (facet: Facet) => selected !== null && facetKey(facet) === facetKey(selected);
 
   const groups = props.groups
@@ -106,9 +108,11 @@ export function FacetNav<Facet extends FacetOfNav>(props: FacetNavProps<Facet>) 
             facet: menu.facet,
             deQue,
             on: {
-              quitarCategoria: () => props.onUntag(menu.facet),
               ocultar: () => toggleHidden(facetKey(menu.facet)),
-              ...(onDeleteType && { eliminarTipo: () => onDeleteType(menu.facet) }),
+              ...(mayWrite && {
+                quitarCategoria: () => props.onUntag(menu.facet),
+                ...(onDeleteType && { eliminarTipo: () => onDeleteType(menu.facet) }),
+              }),
             },
           })}
           onCerrar={() => setMenu(null)}

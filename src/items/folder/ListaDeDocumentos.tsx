@@ -61,7 +61,11 @@ export function ListaDeDocumentos({
   useDialogFocus(ref);
 
   const seen = useSeenTrees(documents.find(({ shared }) => !shared)?.workspace_id);
-  const all = useMemo(() => documents.map((each) => filaDe(tree, each)), [tree, documents]);
+  // What others share is theirs to arrange.
+  const all = useMemo(
+    () => documents.filter(({ shared }) => !shared).map((each) => filaDe(tree, each)),
+    [tree, documents],
+  );
   const found = all.filter(byPath(query));
   const [limit, end] = useTandas(found.length, query);
   // Enter after a search takes what was found, and without a match nothing.

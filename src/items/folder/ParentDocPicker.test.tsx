@@ -20,13 +20,20 @@ const documents = ['Clientes', 'Acme', 'Ventas', 'Anexos', 'Plano'].map((name, i
   parent_document_id: index || null,
   workspace_id: 'w',
 }));
+const ofOthers = {
+  id: 9,
+  name: 'Clientes de otros',
+  parent_document_id: null,
+  workspace_id: 'other',
+  shared: true,
+};
 
 function open(value: string) {
   const { container } = render(
     <ParentDocPicker
       type="document"
       iconOnly
-      documents={documents}
+      documents={[...documents, ofOthers]}
       value={value}
       onChange={onChange}
       placeholder="-"

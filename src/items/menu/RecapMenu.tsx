@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { DOCUMENTS, useRows } from '../../backend/lists';
 import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import { puede } from '../../records/roles';
 import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { MoveItemDialog } from '../folder';
 import { gotoCalendarAt, openRecapChat } from '../goTo';
@@ -68,7 +69,7 @@ export function RecapMenu({
     const items = recapMenuItems({
       recap,
       seleccionado,
-      workspaces: userWorkspaces,
+      workspaces: userWorkspaces.filter(({ role }) => puede(role, 'write')),
       workspaceActual: workspace,
       on: manejadores(recap),
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: recap.name }),

@@ -35,9 +35,11 @@ const TITLES: Record<FacetType, string> = {
 
 /** How the list of recaps is cut: by day, or to what one subject, project, organization or person has. */
 export function RecapFacetSidebar(props: RecapFacetSidebarProps) {
-  const { recaps, selected, suggestions, onSelect } = props;
+  const { recaps, selected, onSelect } = props;
   const all = useMemo(() => facetsOf(recaps), [recaps]);
   const mayWrite = useMayIn(props.workspaceId, 'write');
+  // Each asks for an answer, which readers can't give.
+  const suggestions = mayWrite ? props.suggestions : [];
   const isByDay = selected?.kind === 'chrono';
   const isEmpty = suggestions.length === 0 && FACET_TYPES.every((type) => all[type].length === 0);
   return (

@@ -2,6 +2,7 @@ import { Check, Copy, EyeOff } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { despublicar, listarPublicados } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { copyText } from '../../platform/copyText';
 import { searchBy } from '../../records/search';
@@ -19,6 +20,7 @@ const byName = searchBy<Publicado>(({ name }) => [name]);
 /** What anybody with the link may read. */
 export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
   const { getToken } = useAuth();
+  const mayWrite = useMayIn(workspaceId, 'write');
   const consulta = useDelEspacio('publicados', workspaceId, listarPublicados);
   const { ocupado, accion } = useAccionDeFila({ setError });
   const [copied, setCopied] = useState('');
@@ -55,18 +57,20 @@ export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
               >
                 {isCopied ? traducir('Copiado') : traducir('Copiar')}
               </Button>
-              <IconButton
-                label={traducir('Despublicar')}
-                size="sm"
-                disabled={ocupado === slug}
-                onClick={() =>
-                  accion(slug, traducir('No se pudo despublicar.'), () =>
-                    despublicar(kind, id, getToken()),
-                  )
-                }
-              >
-                <EyeOff size={14} />
-              </IconButton>
+              {mayWrite && (
+                <IconButton
+                  label={traducir('Despublicar')}
+                  size="sm"
+                  disabled={ocupado === slug}
+                  onClick={() =>
+                    accion(slug, traducir('No se pudo despublicar.'), () =>
+                      despublicar(kind, id, getToken()),
+                    )
+                  }
+                >
+                  <EyeOff size={14} />
+                </IconButton>
+              )}
             </FilaDeRecurso>
           </FilaDeGrupo>
         );

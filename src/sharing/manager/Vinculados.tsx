@@ -6,6 +6,7 @@ import {
   type PersonLink,
 } from '../../backend/calls/entityLinks';
 import { useAuth } from '../../backend/session';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { searchBy } from '../../records/search';
 import { Button } from '../../ui/Button';
@@ -23,6 +24,7 @@ const byText = searchBy<PersonLink>(({ canonical_name, linked_email }) => [
 /** People of the workspace's atlas that are tied to an account. */
 export function Vinculados({ workspaceId, filtro, setError }: DeSeccion) {
   const { getToken } = useAuth();
+  const mayWrite = useMayIn(workspaceId, 'write');
   const consulta = useDelEspacio('vinculos', workspaceId, linkEntityUserListWorkspaceLinks);
   const { ocupado, accion, releer } = useAccionDeFila({ setError });
   const shown = (consulta.data ?? []).filter(byText(filtro));
@@ -56,14 +58,16 @@ export function Vinculados({ workspaceId, filtro, setError }: DeSeccion) {
               estado={link.link_status === 'accepted' ? 'aceptado' : ''}
               textos={[traducir('aceptado'), traducir('pendiente')]}
             />
-            <Button
-              size="sm"
-              busy={ocupado === String(link.id)}
-              icon={<Unlink size={13} />}
-              onClick={() => desvincular(link)}
-            >
-              {traducir('Desvincular')}
-            </Button>
+            {mayWrite && (
+              <Button
+                size="sm"
+                busy={ocupado === String(link.id)}
+                icon={<Unlink size={13} />}
+                onClick={() => desvincular(link)}
+              >
+                {traducir('Desvincular')}
+              </Button>
+            )}
           </FilaDeRecurso>
         </FilaDeGrupo>
       ))}

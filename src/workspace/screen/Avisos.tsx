@@ -1,5 +1,6 @@
 import { Suspense, useEffect, useState } from 'react';
 import { OnboardingTour } from '../../account/onboarding/tour/OnboardingTour';
+import { useMayIn } from '../../backend/workspace';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { afterWhatComesFirst } from '../../platform/firstScreen';
 import { InvitacionesPendientes, NotificacionesEnVivo } from '../../sharing';
@@ -26,6 +27,7 @@ const Nudges = lazyExport('Nudges', async () => {
 /** What floats over the sections and tells how things are going. */
 export function Avisos({ pantalla }: { pantalla: Pantalla }) {
   const { workspaceId, lugar, abrir, dialogos, grabador, creacion, lineas, trabajos } = pantalla;
+  const mayWrite = useMayIn(workspaceId, 'write');
   const voz = useOfertaDeVoz();
   const [enlace, setEnlace] = useState<string | null>(null);
   const { mostrar } = dialogos;
@@ -65,10 +67,14 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
                 abrir.seccion(seccion);
                 if (sub) pantalla.setPulseSubtab(sub);
               }}
-              onAppendDailyLine={(texto) => {
-                lineas.anotar(texto);
-                abrir.seccion('dailynotes');
-              }}
+              onAppendDailyLine={
+                mayWrite
+                  ? (texto) => {
+                      lineas.anotar(texto);
+                      abrir.seccion('dailynotes');
+                    }
+                  : undefined
+              }
             />
           </ErrorBoundary>
         </PilaDeEsquina>

@@ -57,7 +57,7 @@ export function TarjetaDeMarca() {
 
 function Tarjeta({ marca, onCerrar }: { marca: Abierta; onCerrar: () => void }) {
   const { estadosDe } = useLineas();
-  const { store } = useDailyScreen();
+  const { store, isReadOnly } = useDailyScreen();
   const tarea = useTareaDeRenglon();
   const { cls, num, texto, fecha, ancla, motivo = null } = marca;
 
@@ -113,7 +113,7 @@ function Tarjeta({ marca, onCerrar }: { marca: Abierta; onCerrar: () => void }) 
   }
 
   const on: ManejadoresDeMarca = {};
-  const { taskId = null, segmentId = null } = ref ?? {};
+  const { taskId = null, segmentId = null } = (isReadOnly ? null : ref) ?? {};
   const listed = tareaDelRenglon(estadosDe(fecha), texto);
   if (listed !== null) on.verEnTareas = () => abrirEnTareas(listed);
   if (taskId !== null && esTarea(ref)) {

@@ -10,6 +10,7 @@ import { useArchivar } from '../../../items/move/useArchivar';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
 import { useStoredFiles } from '../../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../../platform/duringPress';
+import { puede } from '../../../records/roles';
 import { type AccionDeMenu, type Ancla, cambioOptimista } from '../../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsTree } from '../../contexts';
 import { useShowItem } from '../../tabs/useShowItem';
@@ -37,8 +38,8 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
       guardar: () => archivar({ ...conceptOfItem(row), workspace_id: workspaceId }, entidad),
     });
 
-  const copy = (row: Row) => {
-    actions.copy(itemOf(row));
+  const copy = (row: Row, isPastable: boolean) => {
+    if (isPastable) actions.copy(itemOf(row));
     if (row.type !== 'file') return;
     // A browser that refuses leaves the copy in the tree.
     copyWhenKnown(signAssetUrl(row.record.file_url, workspaceId, getToken)).catch(() => {});
@@ -68,11 +69,13 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     const isCopied = row.type !== 'clip' && row.type !== 'artifact';
     const parent = parentOfItem(row);
     const document = row.type === 'document' ? row.record : null;
+    // Of what others share, a document alone can be made anew here.
+    const isPastable = isCopied && canWrite && (!isShared || document !== null);
     return documentMenuItems({
       on: {
         abrir: () => show(item, 'place'),
         // Whoever can put it nowhere still takes the address of a file along.
-        ...(isCopied && (canWrite || row.type === 'file') && { copiar: () => copy(row) }),
+        ...((isPastable || row.type === 'file') && { copiar: () => copy(row, isPastable) }),
         ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
         ...(row.type === 'artifact' && { descargar: () => downloadArtifact(row.record) }),
         ...(isOwn && {
@@ -95,7 +98,8 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
       },
       elegirEntidad: ({ yaEn, alElegir }) =>
         choose({ ancla, titulo: item.name ?? null, yaEn, alElegir }),
-      workspaces: userWorkspaces,
+      // Readers accept there what others share with them.
+      workspaces: userWorkspaces.filter(({ role }) => isShared || puede(role, 'write')),
       workspaceActual: workspaceId,
       ...(isShared && { etiquetaWorkspace: traducir('Aceptar en workspace') }),
       ...(row.type === 'file' && { etiquetaCopiar: traducir('Copiar (link al portapapeles)') }),

@@ -2,6 +2,7 @@ import { CalendarDays, FileText, X } from 'lucide-react';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
 import { IconButton } from '../../../ui/Button';
+import { useOpenRecap } from '../context';
 import styles from './NotesTab.module.css';
 import type { EscritoDuranteLaReunionProps } from './useEscritoDuranteLaReunion';
 
@@ -12,6 +13,7 @@ export function EscritoDuranteLaReunion({
   quitarDocDeLaReunion,
   quitarFragmentoDeLaReunion,
 }: EscritoDuranteLaReunionProps) {
+  const { isOwn } = useOpenRecap();
   return (
     <>
       {docsDeLaReunion.length > 0 && (
@@ -32,7 +34,7 @@ export function EscritoDuranteLaReunion({
                 >
                   {name || traducir('Sin título')}
                 </button>
-                <Quitar onQuitar={() => quitarDocDeLaReunion(id)} />
+                {isOwn && <Quitar onQuitar={() => quitarDocDeLaReunion(id)} />}
               </li>
             ))}
           </ul>
@@ -62,7 +64,7 @@ export function EscritoDuranteLaReunion({
                     <small>{dayOf(date)}</small>
                     <span>{texto}</span>
                   </button>
-                  <Quitar onQuitar={() => quitarFragmentoDeLaReunion(id)} />
+                  {isOwn && <Quitar onQuitar={() => quitarFragmentoDeLaReunion(id)} />}
                 </li>
               );
             })}

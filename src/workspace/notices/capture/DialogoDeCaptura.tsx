@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { useWorkspace } from '../../../backend/workspace';
 import { traducir } from '../../../i18n';
+import { puede } from '../../../records/roles';
 import { Button } from '../../../ui/Button';
 import { Field, TextInput } from '../../../ui/Field';
 import { IconoDocumento, MarcoDeModal } from '../../../ui/kit';
@@ -22,7 +23,10 @@ interface DialogoDeCapturaProps {
 export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
   const { theme } = useTheme();
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
-  const [workspaceId, setWorkspaceId] = useState(selectedWorkspaceId);
+  const writable = userWorkspaces.filter(({ role }) => puede(role, 'write'));
+  const [workspaceId, setWorkspaceId] = useState(
+    () => (writable.find(({ id }) => id === selectedWorkspaceId) ?? writable[0])?.id,
+  );
   const [titulo, setTitulo] = useState('');
   const { guardando, guardada, error, guardar } = useGuardado(captura);
   return (
@@ -58,7 +62,7 @@ export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
                 theme={theme}
                 comoCampo
                 etiqueta={traducir('Guardar en')}
-                opciones={userWorkspaces.map(({ id, name }) => ({ id, label: name }))}
+                opciones={writable.map(({ id, name }) => ({ id, label: name }))}
                 valor={workspaceId}
                 disabled={guardando !== null}
                 onChange={(id) => id && setWorkspaceId(id)}
