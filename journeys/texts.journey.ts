@@ -190,6 +190,32 @@ it('a diagram shows its words, on paper too, and stays as wide as it was dragged
   await page.close();
 });
 
+it('paper has every column of a wide table, also while some are selected', async () => {
+  const months = Array.from({ length: 14 }, (_, month) => `${(month + 1) * 54321}`);
+  const cells = months.map((text) => [{ type: 'text', text, styles: {} }]);
+  const content = { type: 'tableContent', rows: [{ cells }] };
+  const above = Array.from({ length: 3 }, () => ({ type: 'paragraph' }));
+  const { page } = await openDocument(JSON.stringify([...above, { type: 'table', content }]));
+  await page.getByText('54321', { exact: true }).click();
+  await page.keyboard.press('Shift+ArrowRight');
+  const selected = page.locator('.selectedCell');
+  await expect.poll(() => selected.count()).toBeGreaterThan(1);
+  await page.evaluate(() => {
+    window.print = () => {};
+  });
+  await page.getByRole('button', { name: 'Exportar' }).click();
+  await page.getByRole('menuitem', { name: 'PDF' }).click();
+  const last = page.locator('#_qv_print_root td').last();
+  await last.waitFor({ state: 'attached' });
+  // A4, without its margins.
+  await page.setViewportSize({ width: 718, height: 1047 });
+  await page.emulateMedia({ media: 'print' });
+  const { x, width } = (await last.boundingBox()) ?? fail();
+  expect(x + width).toBeLessThan(718);
+  expect(await page.locator('#_qv_print_root .selectedCell').count()).toBe(0);
+  await page.close();
+});
+
 it('pasted files are stored, and shown by addresses that open', async () => {
   const { page, stored } = await openDocument();
   await paste(page, {}, [{ name: 'Informe.pdf', type: 'application/pdf' }]);

@@ -13,6 +13,18 @@ const SCREEN_ONLY =
   'button:not([data-print]), input, textarea, [role="menu"], [data-no-print], .intel-badge, .collaboration-cursor__base';
 
 /**
+ * By these the screen marks words and lines. An empty line shows its placeholder by the third, and what is selected has
+ * a thin veil, which browsers print as white paper.
+ */
+const MARKS = [
+  'spell-error',
+  'ai-sel',
+  'ProseMirror-trailingBreak',
+  'ProseMirror-selectednode',
+  'selectedCell',
+];
+
+/**
  * Prints a text, or saves it as a PDF: a copy of the element that shows it, or else the text itself, alone
  * on a white page. It is gone again once the print dialog has been answered.
  */
@@ -59,8 +71,7 @@ function copyOf(container: HTMLElement): HTMLElement {
     box.replaceWith(box.checked ? '☑\u00a0' : '☐\u00a0');
   }
   for (const element of copy.querySelectorAll(SCREEN_ONLY)) element.remove();
-  // The last one is what an empty line shows its placeholder by.
-  for (const name of ['spell-error', 'ai-sel', 'ProseMirror-trailingBreak']) {
+  for (const name of MARKS) {
     for (const marked of copy.querySelectorAll(`.${name}`)) marked.classList.remove(name);
   }
   for (const drawing of copy.querySelectorAll('svg')) keepOwnParts(drawing);
