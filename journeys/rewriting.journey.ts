@@ -4,8 +4,8 @@ import { startFakeModel } from '../server/testing/fakeModel';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { lines, openText, text, writeBehind } from './openText';
-import { signIn } from './people';
-import { makeTwoColleagues } from './workspaceScreen';
+import { confirmedAccount, signIn } from './people';
+import { makeTwoColleagues, makeWorkspace } from './workspaceScreen';
 
 const model = await startFakeModel({ pause: 15 });
 const theStage = stage({ aiUrl: model.url });
@@ -131,25 +131,45 @@ it('a document is written anew at once or not at all', async () => {
   await Promise.all([one.close(), two.close()]);
 });
 
+async function readPicture(page: Page) {
+  const picture = { name: 'Pizarra.png', mimeType: 'image/png', buffer: await page.screenshot() };
+  await button(page, 'Nuevo').click();
+  await page.getByRole('menuitem', { name: 'Desde archivo' }).click();
+  await page.getByRole('dialog').locator('input[type=file]').setInputFiles(picture);
+  await page.getByRole('dialog').getByRole('button', { name: 'Documento con IA' }).click();
+}
+
 it('a picture becomes a document with what is written in it, or leaves nothing behind', async () => {
   const page = await openDocument(ana, await makeDocument('Fotos', ''));
-  const picture = { name: 'Pizarra.png', mimeType: 'image/png', buffer: await page.screenshot() };
-  const read = async () => {
-    await button(page, 'Nuevo').click();
-    await page.getByRole('menuitem', { name: 'Desde archivo' }).click();
-    await page.getByRole('dialog').locator('input[type=file]').setInputFiles(picture);
-    await page.getByRole('dialog').getByRole('button', { name: 'Documento con IA' }).click();
-  };
   const row = page.getByRole('treeitem', { name: 'Pizarra', exact: true });
   model.fails(400);
-  await read();
+  await readPicture(page);
   await page.getByText('No se pudo procesar la imagen').waitFor();
   expect(await row.count()).toBe(0);
 
   model.says('## Ideas\n\n- Llamar a Acme');
-  await read();
+  await readPicture(page);
   await row.click();
   await expect.poll(() => lines(page)).toEqual(['Ideas', 'Llamar a Acme']);
+  await text(page).locator('img').waitFor();
+  await page.close();
+});
+
+it('a picture becomes a document also in a folder that somebody else shares', async () => {
+  await confirmedAccount(theStage, 'zoe@example.com', { terms: true });
+  const sur = await makeWorkspace(theStage, 'zoe@example.com', 'Sur');
+  const zoe = await theStage.profile();
+  const page = await signIn(zoe, 'zoe@example.com');
+  const folder = { recurso: 'document', recurso_id: await makeDocument('Obra', '') };
+  const share = { ...folder, email: 'zoe@example.com', permission: 'edit', include_tree: true };
+  await call(home, 'manage-shares', { action: 'share', ...share });
+  await call(page, 'manage-shares', { action: 'place', ...folder, workspace_id: sur });
+  await page.goto(`${theStage.url}/workspace?tab=documents&ws=${sur}&doc=${folder.recurso_id}`);
+  await text(page).waitFor();
+  model.says('## Ideas');
+  await readPicture(page);
+  await page.getByRole('treeitem', { name: 'Pizarra', exact: true }).click();
+  await expect.poll(() => lines(page)).toEqual(['Ideas']);
   await text(page).locator('img').waitFor();
   await page.close();
 });

@@ -8,7 +8,7 @@ import { traducir } from '../../i18n';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { resizeImageToDataUrl } from '../../platform/resizeImage';
 import { newUuid } from '../../platform/uuid';
-import type { DocumentFile } from '../../records/document';
+import type { Document, DocumentFile } from '../../records/document';
 import { parsearBloques } from '../../records/richContent';
 import { textoDeError } from '../../ui/textoDeError';
 import { useStoredFiles } from '../storedFile/useStoredFiles';
@@ -20,7 +20,7 @@ type Parent = number | null;
 
 /** How the section that shows them takes in what was made. */
 interface Needs {
-  addDocument: (made: { name: string; content: string; parent: Parent }) => Promise<{ id: number }>;
+  addDocument: (made: { name: string; content: string; parent: Parent }) => Promise<Document>;
   fileUploaded: (file: DocumentFile) => void;
 }
 
@@ -47,8 +47,9 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
       const read = await processHandwritten(workspaceId, image, type, 'document', getToken());
       return ('content' in read && parsearBloques(read.content)) || [];
     };
-    const store = async (file: File, documentId: number) => {
-      const record = await uploadWorkspaceFile(workspaceId, file, getToken(), documentId);
+    // What lies in a folder that others share belongs to their workspace.
+    const store = async (file: File, { id, workspace_id }: Document) => {
+      const record = await uploadWorkspaceFile(workspace_id, file, getToken(), id);
       fileUploaded(record);
       return record.file_url;
     };
@@ -79,15 +80,16 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         // Only now: where nothing can be read, nothing is left behind. What was read is kept, also where there
         // is no room for the pictures.
         const transcript = JSON.stringify(found.flatMap(({ words }) => words));
-        const { id } = await addDocument({ name, content: transcript, parent });
+        const made = await addDocument({ name, content: transcript, parent });
         const blocks: object[] = [];
-        for (const { file, url = await store(file, id), words } of found) {
+        for (const { file, url = await store(file, made), words } of found) {
           const props = { url, caption: file.name, name: file.name, previewWidth: PREVIEW_WIDTH };
           blocks.push({ id: newUuid(), type: 'image', props }, ...words);
         }
         const content = JSON.stringify(blocks);
-        await updateDocumentRequest(workspaceId, id, { content }, getToken());
-        sendWindowEvent('qv:handwritten-result', { ...job, doc: { id }, parentDocId: parent });
+        await updateDocumentRequest(made.workspace_id, made.id, { content }, getToken());
+        const doc = { id: made.id };
+        sendWindowEvent('qv:handwritten-result', { ...job, doc, parentDocId: parent });
         tellMade(workspaceId, { files: found.some(({ url }) => !url), documents: true });
         sendWindowEvent('qv:handwritten-done', { ...job, withoutWords });
       } catch (error) {
