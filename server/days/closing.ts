@@ -73,8 +73,9 @@ async function markClosed(
 /** The daily routine leaves a day alone that it has tried this often. */
 const TRIED_ENOUGH = 3;
 
-/** Somebody has ticked it off, reworded, planned or commented on it since it was made. */
+/** Somebody has ticked it off, reworded, planned or commented on it since it was made, or another tool has it, too. */
 const isWorkedOn = sql`(updated_at > created_at
+  or exists (select from tool_tasks where task_id = tasks.id)
   or exists (select from task_comments where task_id = tasks.id)
   or exists (select from event_tasks where task_id = tasks.id))`;
 

@@ -216,7 +216,7 @@ test('reopening a day takes back what its closing created, and nothing else', as
 
 test('tasks of a closed day on which people have worked stay when it is reopened, and are made no second time', async () => {
   const date = '2026-12-28';
-  const lines = ['Pagar', 'Reservar', 'Mandar', 'Comprar'];
+  const lines = ['Pagar', 'Reservar', 'Mandar', 'Firmar', 'Comprar'];
   const close = () =>
     call(team.ana, 'close-day-note', {
       date,
@@ -226,22 +226,27 @@ test('tasks of a closed day on which people have worked stay when it is reopened
     server.services.db.many<{ id: number; title: string }>(sql`
       select id, title from tasks where source_date = ${date} order by id`);
   expect((await close()).status).toBe(200);
-  const [paid, booked, sent] = await tasks();
+  const [paid, booked, sent, signed] = await tasks();
   await call(team.bruno, 'update-task', { task_id: paid?.id, status: 'completed' });
   await call(team.bruno, 'update-task', { task_id: booked?.id, title: 'Reservar la sala' });
   const comment = { action: 'crear', task_id: sent?.id, cuerpo: 'Ya va' };
   await call(team.bruno, 'manage-task-comments', comment);
+  // As the sync does it, which leaves the task as it is.
+  await server.services.db.run(sql`
+    insert into tool_tasks (workspace_id, tool, external_id, task_id)
+    select workspace_id, 'clickup', 'abc', id from tasks where id = ${signed?.id}`);
 
   const { id } = await read(date);
   const reopen = () => call(team.ana, 'reopen-day-note', { daily_note_id: id });
   for (let times = 0; times < 2; times++) {
     expect((await reopen()).status).toBe(200);
-    expect(await tasks()).toEqual([paid, { ...booked, title: 'Reservar la sala' }, sent]);
+    expect(await tasks()).toEqual([paid, { ...booked, title: 'Reservar la sala' }, sent, signed]);
     expect((await close()).status).toBe(200);
     expect((await tasks()).map(({ title }) => title)).toEqual([
       'Pagar',
       'Reservar la sala',
       'Mandar',
+      'Firmar',
       'Comprar',
     ]);
   }
