@@ -89,3 +89,32 @@ it('whoever only reads a day looks at its lines, and changes none', async () => 
   const offered = page.getByRole('menu').locator('[role^=menuitem]');
   expect(await offered.allTextContents()).toEqual(['Ver en Tareas']);
 });
+
+it('a line that is given to somebody else among the tasks is theirs once its day is closed', async () => {
+  const email = 'eva@example.com';
+  await confirmedAccount(theStage, email, { terms: true });
+  const workspace_id = await makeWorkspace(theStage, email, 'Sur');
+  const page = await signIn(await theStage.profile(), email);
+  const entities = ['Tomás', 'Rita'].map((canonical_name) => ({ canonical_name, type: 'person' }));
+  await call(page, 'upsert-knowledge', { workspace_id, entities });
+  const content = '<p>Tomás tiene que mandar la factura</p>';
+  await call(page, 'write-daily-note', { workspace_id, date: isoDay(), content });
+
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${workspace_id}`);
+  const line = page.locator('[data-task-id^="ghost-"]');
+  await line.getByText('Tomás', { exact: true }).waitFor();
+  await line.click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Persona…' }).click();
+  await page.getByRole('option', { name: 'Rita' }).click();
+  await line.getByText('Rita', { exact: true }).waitFor();
+
+  await page.goto(`${theStage.url}/workspace?tab=dailynotes&ws=${workspace_id}`);
+  await page.getByRole('complementary').getByRole('button', { name: 'Cerrar día' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar día' }).click();
+  const inCharge = () =>
+    theStage.server.services.db.many(sql`
+      select owner, canonical_name as name from tasks
+      left join knowledge_entities on knowledge_entities.id = assignee_entity_id
+      where tasks.workspace_id = ${workspace_id}`);
+  await expect.poll(inCharge).toEqual([{ owner: 'otro', name: 'Rita' }]);
+});

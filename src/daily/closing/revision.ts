@@ -94,10 +94,11 @@ function tarea(item: IntelligenceItem, day: Contexto): Nueva {
   const key = claveSinAcentos(item.text);
   const state = day.estados[key];
   const line = day.provisionales.find(({ text }) => claveSinAcentos(text) === key);
-  const task = entrada('task', line ? conNombres(item, line.names) : item, day);
+  const found = line ? conNombres(item, line.names) : item;
+  const task = entrada('task', found, day);
   return {
     ...task,
-    ...aCargo(item, day),
+    ...aCargo(found, day),
     selected: task.selected && !state?.dismissed,
     acc: item.acc ?? null,
     urgent: item.urgent === true,
@@ -117,6 +118,7 @@ function aCargo({ doers: [name] = [] }: IntelligenceItem, { atlas, conocidos }: 
 
 const conNombres = (item: IntelligenceItem, names: NombresDeRenglon): IntelligenceItem => ({
   ...item,
+  doers: names.doers ?? [],
   relatedPersons: names.relatedPersons ?? [],
   relatedProjects: names.relatedProjects ?? [],
   relatedOrganizations: names.relatedOrganizations ?? [],

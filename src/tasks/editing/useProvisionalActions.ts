@@ -41,7 +41,11 @@ export function useProvisionalActions(
         queda = {
           ...queda,
           related_entities: conRelacionadas(queda, dimension, a ? [a] : []),
-          _payload: { ...queda._payload, [NOMBRES_DE_DIMENSION[dimension]]: a ? [a.name] : [] },
+          _payload: {
+            ...queda._payload,
+            [NOMBRES_DE_DIMENSION[dimension]]: a ? [a.name] : [],
+            ...(dimension === 'persona' && { doers: a ? [a.name] : [] }),
+          },
         };
       }
       const datos = { payload: queda._payload };
