@@ -89,6 +89,7 @@ export default {
   'Ya hechos': 'Already done',
   'Cerrar día —': 'Close day —',
   'Revisá qué guardar y cerrá el día': 'Look through what to save, and close the day',
+  'Ya es una tarea: queda como está': 'It is a task already, and stays as it is',
   'Analizando…': 'Analyzing…',
   'item seleccionado': 'item selected',
   'items seleccionados': 'items selected',

@@ -33,6 +33,18 @@ export const faltaEntidad = (entrada: Entrada): boolean =>
 export const FilaDeRevision = memo(
   ({ entrada, cambios, workspaceId, parecidas = [] }: FilaDeRevisionProps) => {
     const { id, tipo, title, selected, related_entities } = entrada;
+    if (entrada.yaEsTarea) {
+      return (
+        <li className={styles.row}>
+          <Checkbox checked disabled aria-label={title} onChange={() => {}}>
+            {null}
+          </Checkbox>
+          <p className={styles.known}>
+            {title} <small>{traducir('Ya es una tarea: queda como está')}</small>
+          </p>
+        </li>
+      );
+    }
     const vinculos: CambiosDeVinculos = {
       vincular: (dimension, { id: entity, canonical_name: name }) => {
         const items = [...relacionadas(entrada, dimension), { id: entity, name }];

@@ -61,7 +61,7 @@ export function ListaDeRevision({ entradas, cambios, workspaceId }: ListaDeRevis
             variant="quiet"
             onClick={() =>
               cambios.elegir(
-                shown.map(({ id }) => id),
+                shown.filter(({ yaEsTarea }) => !yaEsTarea).map(({ id }) => id),
                 !areAllChosen,
               )
             }

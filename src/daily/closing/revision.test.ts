@@ -53,9 +53,13 @@ test('a day is closed with what was done to its lines', () => {
     estados: {
       'pagar la luz': state({ estado: 'hecha' }),
       'comprar pan': state({ estado: 'cancelada', dismissed: true }),
+      'revisar lo que llego ayer': state({ taskId: 7 }),
     },
     ocultos: new Set(['def_decidimos usar el azul en el portal']),
   });
+  expect(review.entradas.filter(({ yaEsTarea }) => yaEsTarea)).toMatchObject([
+    { title: 'Revisar lo que llegó ayer', selected: true },
+  ]);
   const { tasks, definitions } = pedidoDeCierre(review);
   expect(tasks).toMatchObject([
     {

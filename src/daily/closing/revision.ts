@@ -17,6 +17,8 @@ export type TipoDeRevision = 'task' | 'def' | 'wlog';
 export interface Entrada extends ReviewedTask {
   id: number;
   tipo: TipoDeRevision;
+  /** From an earlier closing, and people have worked on it since: closing the day again leaves it as it is. */
+  yaEsTarea?: boolean;
 }
 
 export interface Revision {
@@ -81,12 +83,14 @@ type Contexto = Omit<DiaLeido, 'findings'>;
 
 function entrada(tipo: TipoDeRevision, item: IntelligenceItem, day: Contexto): Nueva {
   const { text } = item;
+  const state = day.estados[claveSinAcentos(text)];
   return {
     tipo,
     title: text,
     line: text,
     selected: !day.ocultos.has(ignoreKey(tipo, text)),
     related_entities: entidadesDe(completeRelatedEntities(item, day.atlas), day),
+    ...(tipo !== 'def' && state?.taskId && !state.dismissed && { yaEsTarea: true }),
   };
 }
 
@@ -141,6 +145,6 @@ function entidadesDe(item: IntelligenceItem, { atlas, conocidos }: Contexto): Re
 
 export function pedidoDeCierre({ entradas, entities }: Revision): CloseDayRequest {
   const of = (wanted: TipoDeRevision) =>
-    entradas.filter(({ tipo }) => tipo === wanted).map(({ id, tipo, ...item }) => item);
+    entradas.filter(({ tipo }) => tipo === wanted).map(({ id, tipo, yaEsTarea, ...item }) => item);
   return { tasks: of('task'), definitions: of('def'), worklog: of('wlog'), entities };
 }
