@@ -173,6 +173,27 @@ test('merging joins recordings in their order and sends them to the trash', asyn
   expect((await merge([first, second])).status).toBe(409);
 });
 
+test('a merged recap keeps who said what, and what people wrote in their own part', async () => {
+  const { workspaceId: workspace_id, ana, bruno } = team;
+  const part = async (person: TestPerson, label: string) => {
+    const { id } = (await person.call('create-meeting', { workspace_id, name: label })).body.data;
+    const told = { transcription_diarized: `[0:02] Yo: mando ${label}`, transcription: 'x' };
+    await person.call('update-meeting', { id, ...told }, 'PUT');
+    await ana.call('save-own-part', { meeting_id: id, content: `De ${label}` });
+    return id;
+  };
+  await server.services.db.run(sql`
+    update knowledge_entities set self_of = ${bruno.id}
+    where id = ${await entity(server, workspace_id, 'Bruno Paz')}`);
+  const meeting_ids = [await part(ana, 'uno'), await part(bruno, 'dos')];
+  const { id } = (await ana.call('merge-recaps', { workspace_id, meeting_ids })).body.data;
+  expect((await read(id)).transcription_diarized).toBe(
+    '[00:02] Yo: mando uno\n[00:05] Bruno Paz: mando dos',
+  );
+  const own = (await ana.call('get-own-part', { meeting_id: id }, 'GET')).body.data;
+  expect(own.contenido).toBe('De uno\n\nDe dos');
+});
+
 test('a merged recap reaches whoever had all of its parts, and no one else', async () => {
   const { workspaceId: workspace_id, ana, zoe } = team;
   const leo = await server.person('leo');

@@ -47,6 +47,17 @@ export interface RecapMaterial extends Stored {
 
 const OWN_LINE = /^(\[\d+:\d{2}\] )?Yo:/gm;
 
+/** A transcript in which "Yo" has a name, where that is known. */
+export const withRecorder = (spoken: string, recorder: string | null): string =>
+  recorder ? spoken.replace(OWN_LINE, (_, time = '') => `${time}${recorder}:`) : spoken;
+
+/** The name of whoever recorded a recap, in the atlas of its workspace. */
+export const recorderOf = sql`(
+  select canonical_name from knowledge_entities entity
+  where entity.workspace_id = meetings.workspace_id and entity.deleted_at is null
+    and meetings.created_by in (self_of, linked_user_id)
+  order by self_of nulls last limit 1)`;
+
 export async function recapMaterial(db: Database, id: number): Promise<RecapMaterial> {
   const stored = await db.maybe<Stored>(sql`
     select id, workspace_id, name, date, created_at, language, duration_minutes, transcription,
@@ -56,12 +67,9 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
   const atlas = await knownAtlas(db, stored.workspace_id);
   const spoken = stored.transcription_diarized?.trim() || (stored.transcription ?? '').trim();
   const zone = await zoneOfRecap(db, id);
-  const own = await db.maybe<{ name: string }>(sql`
-    select canonical_name as name from knowledge_entities entity
-    join meetings on meetings.id = ${id} and entity.workspace_id = meetings.workspace_id
-    where meetings.created_by in (self_of, linked_user_id) and entity.deleted_at is null
-    order by self_of nulls last limit 1`);
-  const recorder = own?.name ?? null;
+  const { recorder } = await db.one<{ recorder: string | null }>(
+    sql`select ${recorderOf} as recorder from meetings where id = ${id}`,
+  );
   const written = await writtenIn(db, stored.workspace_id, dayIn(zone, stored.date));
   const { transcription, transcription_diarized, duration_minutes, user_notes } = stored;
   const notes = user_notes ?? '';
@@ -82,7 +90,7 @@ export async function recapMaterial(db: Database, id: number): Promise<RecapMate
     zone,
     recorder,
     written: languageOf(spoken, stored.language),
-    spoken: recorder ? spoken.replace(OWN_LINE, (_, time = '') => `${time}${recorder}:`) : spoken,
+    spoken: withRecorder(spoken, recorder),
     notes: textoPlano(notes),
     atlas,
     sentences,

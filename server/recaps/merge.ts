@@ -1,18 +1,23 @@
 import type { Meeting } from '../../src/records/meeting';
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { json, sql } from '../database/sql';
 import { TEXT } from '../limits';
 import { refuse } from '../refusal';
 import { discard } from '../trash/kind';
-import { joinRecordings } from './timeline';
+import { recorderOf, withRecorder } from './material';
+import { joinRecordings, joinSpeakers } from './timeline';
+
+type Part = Meeting & { created_by: string | null; recorder: string | null };
 
 /** Makes one recap out of several, in the order in which they took place; those go to the trash. */
 export async function mergeMeetings(
   db: Database,
   { workspaceId, userId, ids }: { workspaceId: string; userId: string; ids: readonly number[] },
 ): Promise<{ id: number; offsets: Record<string, number> }> {
-  const parts = await db.many<Meeting>(sql`
-    select id, duration_minutes, transcription, screen_description, user_notes from meetings
+  const parts = await db.many<Part>(sql`
+    select id, duration_minutes, transcription, transcription_diarized, speaker_centroids,
+      screen_description, user_notes, created_by, ${recorderOf} as recorder
+    from meetings
     where id = any(${ids}) and workspace_id = ${workspaceId} and deleted_at is null
     order by created_at, id for update`);
   const [first] = parts;
@@ -20,18 +25,24 @@ export async function mergeMeetings(
     return refuse(409, 'Alguno de esos recaps ya no está: recargá para volver a intentar.');
   }
 
-  const { offsets, ...texts } = joinRecordings(parts);
+  const order = parts.map((part) => part.id);
+  const told = parts.map((part) => (part.created_by === first.created_by ? part : byName(part)));
+  const { offsets, ...texts } = joinRecordings(told);
+  const { transcription_diarized, speaker_centroids } = joinSpeakers(told, offsets);
   // Nobody could save a change of a longer one.
-  if (Object.values(texts).some((text) => text && text.length > TEXT)) {
+  const all = [...Object.values(texts), transcription_diarized];
+  if (all.some((text) => text && text.length > TEXT)) {
     refuse(413, 'Juntos son demasiado largos para un solo recap.');
   }
   const folder = (await showsMore(db, ids, first.id)) ? sql`null` : sql`parent_document_id`;
   const { id } = await db.one<{ id: number }>(sql`
     insert into meetings (workspace_id, name, date, created_at, parent_document_id, event_id, "order",
-      language, origen_chat, created_by, duration_minutes, transcription, screen_description, user_notes)
+      language, origen_chat, created_by, duration_minutes, transcription, transcription_diarized,
+      speaker_centroids, screen_description, user_notes)
     select workspace_id, name, date, created_at, ${folder}, event_id, "order", language,
       origen_chat, created_by, (select sum(duration_minutes) from meetings where id = any(${ids})),
-      ${texts.transcription}, ${texts.screen_description}, ${texts.user_notes}
+      ${texts.transcription}, ${transcription_diarized}, ${speaker_centroids && json(speaker_centroids)},
+      ${texts.screen_description}, ${texts.user_notes}
     from meetings where id = ${first.id} returning id`);
 
   await db.run(sql`
@@ -45,6 +56,11 @@ export async function mergeMeetings(
     insert into meeting_fragments (meeting_id, note_date, texto, removed)
     select ${id}, note_date, texto, removed from meeting_fragments where meeting_id = any(${ids})`);
   await db.run(sql`
+    insert into own_parts (meeting_id, user_id, content)
+    select ${id}, user_id,
+      string_agg(content, ${'\n\n'} order by array_position(${order}::bigint[], meeting_id))
+    from own_parts where meeting_id = any(${ids}) group by user_id`);
+  await db.run(sql`
     insert into named_files (item_type, item_id, path, is_shown, gone_at)
     select 'meeting', ${id}, path,
       coalesce(bool_and(is_shown) filter (where gone_at is null), false),
@@ -52,14 +68,25 @@ export async function mergeMeetings(
     from named_files
     where item_type = 'meeting' and item_id = any(${ids}) and (gone_at is null or not is_shown)
     group by path`);
-  await shareMerged(
-    db,
-    parts.map((part) => part.id),
-    id,
-  );
+  await shareMerged(db, order, id);
   for (const part of parts) await moveLeftovers(db, part.id, id);
   for (const part of parts) await discard(db, 'meetings', part.id, userId);
   return { id, offsets };
+}
+
+/** "Yo" is whoever recorded the first part: who recorded another one goes by their name. */
+function byName(part: Part): Part {
+  const { recorder, transcription = '', transcription_diarized, speaker_centroids } = part;
+  if (!recorder) return part;
+  return {
+    ...part,
+    transcription: withRecorder(transcription, recorder),
+    transcription_diarized: withRecorder(transcription_diarized ?? '', recorder),
+    speaker_centroids:
+      speaker_centroids?.map(({ yo, ...voice }) =>
+        yo ? { ...voice, inferredName: recorder } : voice,
+      ) ?? null,
+  };
 }
 
 /** Whether the folder of one of them is open to people who were never given the others. */

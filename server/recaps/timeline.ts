@@ -1,10 +1,16 @@
 import { htmlATexto } from '../../src/records/html';
 import type { Meeting } from '../../src/records/meeting';
 import { parrafoDeTexto, parsearBloques } from '../../src/records/richContent';
+import { nombreDeHablante } from '../../src/records/voice';
 
 type Recording = Pick<
   Meeting,
-  'id' | 'duration_minutes' | 'transcription' | 'screen_description' | 'user_notes'
+  | 'id'
+  | 'duration_minutes'
+  | 'transcription'
+  | 'transcription_diarized'
+  | 'screen_description'
+  | 'user_notes'
 >;
 
 /** Several recordings as one, each beginning where the one before it ended. */
@@ -18,6 +24,7 @@ export interface Timeline {
 
 const SCREEN_MARKER = /\[🖥 (\d{2,}):(\d{2})\]/gu;
 const SCREEN_TIME = /^\[(\d{2,}):(\d{2})\]/gm;
+const LINE_TIME = /^\[(\d+):(\d{2})\](?= )/gm;
 
 export function joinRecordings(recordings: readonly Recording[]): Timeline {
   const offsets: Record<string, number> = {};
@@ -25,11 +32,15 @@ export function joinRecordings(recordings: readonly Recording[]): Timeline {
   const screens: string[] = [];
   let start = 0;
   for (const recording of recordings) {
-    const { transcription = '', screen_description: screen } = recording;
+    const { transcription = '', transcription_diarized, screen_description: screen } = recording;
     offsets[recording.id] = start;
     transcripts.push(shifted(transcription, SCREEN_MARKER, '🖥 ', start));
     screens.push(shifted(screen ?? '', SCREEN_TIME, '', start));
-    start += Math.max((recording.duration_minutes ?? 0) * 60, lastSecond(transcription) + 1);
+    const last = Math.max(
+      lastSecond(transcription, SCREEN_MARKER),
+      lastSecond(transcription_diarized ?? '', LINE_TIME),
+    );
+    start += Math.max((recording.duration_minutes ?? 0) * 60, last + 1);
   }
   return {
     offsets,
@@ -37,6 +48,46 @@ export function joinRecordings(recordings: readonly Recording[]): Timeline {
     screen_description: filled(screens).join('\n\n') || null,
     user_notes: joinRichTexts(recordings.map((recording) => recording.user_notes ?? '')),
   };
+}
+
+type Spoken = Pick<
+  Meeting,
+  'id' | 'transcription' | 'transcription_diarized' | 'speaker_centroids'
+>;
+
+const LETTERED = /^((?:\[\d+:\d{2}\] )?)Speaker ([A-Z])(?=:)/gm;
+
+/** Who spoke in several recordings, as in one: in a later one, whoever has no name yet gets the next free letter. */
+export function joinSpeakers(
+  recordings: readonly Spoken[],
+  offsets: Timeline['offsets'],
+): Pick<Meeting, 'transcription_diarized' | 'speaker_centroids'> {
+  const isTold = recordings.some((recording) => recording.transcription_diarized?.trim());
+  if (!isTold) return { transcription_diarized: null, speaker_centroids: null };
+  const texts: string[] = [];
+  const voices: NonNullable<Meeting['speaker_centroids']> = [];
+  let next = 0;
+  for (const { id, transcription = '', transcription_diarized, speaker_centroids } of recordings) {
+    const start = offsets[id] ?? 0;
+    const from = next;
+    const text = transcription_diarized?.trim() || transcription;
+    const timed = shifted(shifted(text, SCREEN_MARKER, '🖥 ', start), LINE_TIME, '', start);
+    texts.push(
+      timed.replace(LETTERED, (_, time: string, letter: string) => {
+        const speaker = from + letter.charCodeAt(0) - 65;
+        next = Math.max(next, speaker + 1);
+        return `${time}${nombreDeHablante(speaker)}`;
+      }),
+    );
+    for (const voice of speaker_centroids ?? []) {
+      const speaker = from + voice.speaker;
+      next = Math.max(next, speaker + 1);
+      // Whoever recorded is the same in all of them.
+      const isKnown = voice.yo && voices.some(({ yo }) => yo);
+      if (!isKnown) voices.push({ ...voice, speaker });
+    }
+  }
+  return { transcription_diarized: filled(texts).join('\n'), speaker_centroids: voices };
 }
 
 function shifted(text: string, times: RegExp, mark: string, by: number): string {
@@ -48,8 +99,8 @@ function shifted(text: string, times: RegExp, mark: string, by: number): string 
 }
 
 /** The latest moment that a transcript speaks of: the stored length is rounded to minutes, or missing. */
-function lastSecond(transcription: string): number {
-  const seconds = [...transcription.matchAll(SCREEN_MARKER)].map(
+function lastSecond(transcription: string, times: RegExp): number {
+  const seconds = [...transcription.matchAll(times)].map(
     ([, minutes, rest]) => Number(minutes) * 60 + Number(rest),
   );
   return Math.max(-1, ...seconds);
