@@ -255,9 +255,15 @@ it('a document is taken along whole, its pictures beside it', async () => {
   );
   await paste(page, {}, [{ name: 'Plano ñ.png', type: 'image/png' }]);
   await expect.poll(stored).toMatch(/"type":"image".*\/object\/public\/editor-assets\//);
+  // The picture stays the first document's.
+  const copy = { workspace_id: workspace, parent_document_id: id, name: 'Copia' };
+  await call(home, 'create-document', { ...copy, content: await stored() });
+  const picture = (JSON.parse(await stored()) as { type: string }[]).filter(
+    ({ type }) => type === 'image',
+  );
   await call(home, 'create-meeting', {
     ...{ workspace_id: workspace, parent_document_id: id, name: 'Charla' },
-    ...{ summary: 'Son 7', notes: '<p>Son <b>9</b></p>', user_notes: '<p>Lo mío</p>' },
+    ...{ summary: 'Son 7', notes: '<p>Son <b>9</b></p>', user_notes: JSON.stringify(picture) },
     // Long enough not to be packed in passing.
     transcription: 'Hola. '.repeat(100_000),
   });
@@ -275,10 +281,11 @@ it('a document is taken along whole, its pictures beside it', async () => {
   expect(Object.keys(files)).toContain('Acta/adjuntos/Plano ñ.png');
   const text = strFromU8(files['Acta/Acta.md'] ?? new Uint8Array());
   expect(text).toContain(`${words}![Plano ñ.png](adjuntos/Plano%20ñ.png)`);
+  expect(files['Acta/Copia/adjuntos/Plano ñ.png']).toEqual(files['Acta/adjuntos/Plano ñ.png']);
   const textOf = (name: string) => strFromU8(files[`Acta/recaps/${name}.md`] ?? new Uint8Array());
   expect(textOf('Charla - resumen')).toBe('# Charla\n\nSon **9**\n');
   expect(textOf('Charla')).toMatch(
-    /^# Charla\n\n## Notas\n\nSon \*\*9\*\*\n\nLo mío\n\n## Transcripción\n\nHola\. Hola/,
+    /^# Charla\n\n## Notas\n\nSon \*\*9\*\*\n\n!\[Plano ñ\.png\]\(\.\.\/adjuntos\/Plano%20ñ\.png\)\n\n## Transcripción\n\nHola\. Hola/,
   );
   // The system that an entry says it comes from: by it, others read the letters of its name.
   expect(archive[archive.indexOf('PK\x01\x02', 0, 'latin1') + 5]).toBe(3);

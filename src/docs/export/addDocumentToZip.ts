@@ -1,16 +1,20 @@
+import { isAssetAddress } from '../../backend/assets';
 import { getCanvas } from '../../backend/calls/canvases';
 import { getDocument } from '../../backend/calls/documents';
 import { getDocumentFiles } from '../../backend/calls/files';
 import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { untilAnswered } from '../../backend/untilAnswered';
+import { fileBlocksOf } from '../../editor/area/fileBlocks';
 import type { ZipFolder } from '../../items/export/ZipFolder';
 import { downloadNameFor } from '../../items/storedFile/kinds';
 import type { CanvasContent } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import { currentSummary } from '../../records/recapSummary';
+import { parsearBloques } from '../../records/richContent';
 import type { DocsLists } from '../contexts';
+import { withFileBlocks } from '../lists/fileBlocks';
 
 export interface ExportSources {
   workspaceId: string;
@@ -59,7 +63,19 @@ export async function addDocumentToZip(
     const blob = await read(file).catch(() => listFiles().then(() => read(file)));
     return blob.arrayBuffer();
   };
-  const files = (await orMissing(name, listFiles())) ?? [];
+  const listed = (await orMissing(name, listFiles())) ?? [];
+  const recaps = lists.docMeetings.filter(isIn);
+  const whole = await Promise.all(
+    recaps.map(({ id, name }) => ask(name, () => getMeeting(id, token()))),
+  );
+  /** Also what came into the text from another document, as the pictures of a copy do, and those of recaps. */
+  const texts = [stored?.content, ...whole.flatMap((recap) => [recap?.notes, recap?.user_notes])];
+  const shown = texts.flatMap((text) => fileBlocksOf(parsearBloques(text ?? '') ?? []));
+  const files = withFileBlocks(
+    listed,
+    shown.filter(({ url }) => isAssetAddress(url)),
+    { id: document.id, workspace_id: owner },
+  );
   const contents = await Promise.all(
     files.map((file) => orMissing(file.file_name, contentOf(file))),
   );
@@ -95,13 +111,11 @@ export async function addDocumentToZip(
     if (picture) drawn?.file(file, '.png', picture);
   }
 
-  const recaps = lists.docMeetings.filter(isIn);
   const told = recaps.length > 0 ? folder.folder('recaps') : null;
-  const whole = await Promise.all(
-    recaps.map(({ id, name }) => ask(name, () => getMeeting(id, token()))),
-  );
+  const besideFolder = (url: string) => (places.has(url) ? `../${places.get(url)}` : url);
   recaps.forEach((listed, index) => {
-    if (told) writeRecap(whole[index] ?? listed, told, markdown);
+    const asMarkdown = (text: string) => markdown(text, { addressOf: besideFolder });
+    if (told) writeRecap(whole[index] ?? listed, told, asMarkdown);
   });
 
   for (const child of lists.documents.filter(isIn)) {

@@ -19,7 +19,8 @@ export function withFileBlocks(
   const registered = new Map(
     files.filter((file) => !isOfEditor(file)).map((file) => [file.file_url, file]),
   );
-  const inText = blocks.map(
+  const once = [...new Map(blocks.map((block) => [block.url, block])).values()];
+  const inText = once.map(
     ({ url, name }, index): DocumentFile =>
       registered.get(url) ?? {
         id: `${OF_EDITOR}${id}-${index}-${url.slice(-16)}`,
