@@ -172,6 +172,7 @@ test('a board that is open in a tab of the documents opens in its own section, a
   }
   const saved = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Exportar a SVG' }).click();
+  expect((await saved).suggestedFilename()).toBe('Plano.svg');
   const picture = await readFile(await (await saved).path(), 'utf8');
   expect(picture).toContain('lista.txt');
   expect(picture).not.toContain('.invalid');

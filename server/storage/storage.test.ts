@@ -149,6 +149,7 @@ test.each([
   ['image/png, text/html', true],
   ['text/javascript', true],
   ['application/x-ecmascript', true],
+  ['text/csv', true],
   ['image/png', false],
   ['video/mp4; codecs="avc1.42E01E, mp4a.40.2"', false],
   ['application/pdf', false],

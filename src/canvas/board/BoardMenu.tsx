@@ -27,7 +27,7 @@ export function BoardMenu({ board }: { board: Board | null }) {
   );
 }
 
-async function exportSceneFile({ api, canvasId, notify, pictures }: Board) {
+async function exportSceneFile({ api, notify, pictures }: Board) {
   try {
     if (pictures.underWay) notify('ok', traducir('Faltan imágenes: se exporta apenas estén.'));
     await pictures.underWay;
@@ -35,7 +35,7 @@ async function exportSceneFile({ api, canvasId, notify, pictures }: Board) {
       ...([api.getSceneElements(), api.getAppState(), api.getFiles(), 'local'] as const),
     );
     const file = new Blob([scene], { type: 'application/json' });
-    downloadBlob(file, `canvas-${canvasId}.excalidraw`);
+    downloadBlob(file, `${api.getName()}.excalidraw`);
   } catch (error) {
     console.error('[canvas export]', error);
     notify('err', traducir('No se pudo exportar el canvas.'));

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { useIdioma } from '../../i18n';
+import { traducir, useIdioma } from '../../i18n';
 import { useTheme } from '../../ui/theme';
 import { ReferenceCard } from '../cards/ReferenceCard';
 import { Controls } from '../controls/Controls';
@@ -37,7 +37,6 @@ export function OpenBoard(props: CanvasEditorProps) {
       canEdit,
       workspaceId,
       notify,
-      canvasId: canvas.id,
       openRef: onOpenRef,
       change({ capture = CaptureUpdateAction.IMMEDIATELY, ...change }: SceneChange) {
         if (canEdit) api.updateScene({ ...change, captureUpdate: capture } as never);
@@ -59,7 +58,7 @@ export function OpenBoard(props: CanvasEditorProps) {
         };
       },
     };
-  }, [api, container, pictures, canEdit, workspaceId, canvas.id, notify, onOpenRef, uiZoom]);
+  }, [api, container, pictures, canEdit, workspaceId, notify, onOpenRef, uiZoom]);
 
   return (
     <div
@@ -76,6 +75,8 @@ export function OpenBoard(props: CanvasEditorProps) {
       <div className={styles.drawing}>
         <Excalidraw
           excalidrawAPI={setApi}
+          // What is exported is saved under it.
+          name={canvas.name || traducir('Sin título')}
           initialData={initialData}
           onChange={onChange}
           onPointerUpdate={({ pointer, button }) => onPointer({ ...pointer, button })}

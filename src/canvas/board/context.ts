@@ -16,7 +16,6 @@ export interface SceneChange {
 
 /** An open board, for the controls that lie over it. */
 export interface Board {
-  canvasId: number;
   workspaceId: string;
   api: ExcalidrawImperativeAPI;
   /** The block that the drawing and its controls fill. */
