@@ -1,4 +1,5 @@
 import { type Meeting, timeOfRecap } from './meeting';
+import { plegar } from './search';
 import { wholeWords } from './wholeWords';
 
 const LONGEST = 90;
@@ -40,11 +41,28 @@ const momentIn = (timeZone: string, language: 'es' | 'en') =>
   });
 
 function titleOf(summary: string): string {
-  const heading = /^[ \t]*#{1,6}[ \t]+(\S.*)$/m.exec(summary)?.[1];
-  const first = heading ?? summary.split('\n').find((line) => line.trim()) ?? '';
-  const title = first
+  const heading = HEADING.exec(summary)?.[1];
+  return asTitle(heading ?? summary.split('\n').find((line) => line.trim()) ?? '');
+}
+
+const HEADING = /^[ \t]*#{1,6}[ \t]+(\S.*)$\n*/m;
+
+function asTitle(line: string): string {
+  const title = line
     .replace(/[#*_`[\]]/g, '')
     .replace(/\s+/g, ' ')
     .trim();
   return wholeWords(title, LONGEST);
+}
+
+/** Whether a recap is called after this heading, with or without its day and hour. */
+export function isNamedAfter(name: string, heading: string): boolean {
+  const title = asTitle(heading);
+  return title !== '' && plegar(`${name} @ `).startsWith(plegar(`${title} @ `));
+}
+
+/** The Markdown of a recap for where its name stands over it, which would say it twice. */
+export function withoutName(name: string, markdown: string): string {
+  const [whole = '', heading = ''] = HEADING.exec(markdown) ?? [];
+  return isNamedAfter(name, heading) ? markdown.replace(whole, '') : markdown;
 }

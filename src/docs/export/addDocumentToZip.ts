@@ -11,6 +11,7 @@ import { downloadNameFor } from '../../items/storedFile/kinds';
 import type { CanvasContent } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
+import { withoutName } from '../../records/recapName';
 import { currentSummary } from '../../records/recapSummary';
 import { parsearBloques } from '../../records/richContent';
 import type { DocsLists } from '../contexts';
@@ -134,7 +135,7 @@ function writeRecap(recap: Meeting, folder: ZipFolder, markdown: ExportSources['
   const name = recap.name || 'recap';
   const title = recap.name || 'Recap';
   const summary = currentSummary(recap, markdown);
-  if (summary) folder.file(`${name} - resumen`, '.md', titled(title, summary));
+  if (summary) folder.file(`${name} - resumen`, '.md', titled(title, withoutName(title, summary)));
   const sections = [
     ['Notas', [recap.notes, recap.user_notes].map((text) => markdown(text ?? '')).join('\n\n')],
     ['Transcripción', recap.transcription ?? ''],

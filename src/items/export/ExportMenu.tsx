@@ -2,6 +2,7 @@ import { Archive, FileText, Printer } from 'lucide-react';
 import { blocksJsonToHtml } from '../../editor/stored/blocksJsonToHtml';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
+import { withoutName } from '../../records/recapName';
 import { downloadBlob } from '../../ui/downloadBlob';
 import { type AccionDeMenu, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
@@ -14,6 +15,8 @@ export interface ExportMenuProps {
   /** The element that shows the text, to be printed as it looks. */
   getContainer?: () => HTMLElement | null | undefined;
   title?: string;
+  /** A recap is called after a heading of its text: both would say the same. */
+  isRecap?: boolean;
   /** Offers the whole item with what lies in it. */
   onExportZip?: () => void;
 }
@@ -28,6 +31,7 @@ export function useExportActions({
   htmlContent,
   getContainer,
   title = 'documento',
+  isRecap = false,
   onExportZip,
 }: ExportMenuProps) {
   const content = () => (typeof htmlContent === 'function' ? htmlContent() : htmlContent) ?? '';
@@ -38,7 +42,8 @@ export function useExportActions({
     try {
       // Comes when somebody wants one.
       const { contentAsMarkdown } = await import('../../editor/stored/contentAsMarkdown');
-      const text = `# ${title}\n\n${contentAsMarkdown(written)}`;
+      const markdown = contentAsMarkdown(written);
+      const text = `# ${title}\n\n${isRecap ? withoutName(title, markdown) : markdown}`;
       downloadBlob(new Blob([text], { type: 'text/markdown' }), `${fileNameOf(title)}.md`);
     } catch (error) {
       mostrarError(textoDeError(error, traducir('No se pudo exportar el Markdown.')));
@@ -54,7 +59,7 @@ export function useExportActions({
     onClick: () => void run(),
   });
   const acciones = [
-    entry('PDF', Printer, () => printToPdf(title, html(), getContainer?.())),
+    entry('PDF', Printer, () => printToPdf(title, html(), getContainer?.(), isRecap)),
     entry('Markdown (.md)', FileText, download),
     copy,
     onExportZip && entry(traducir('ZIP completo'), Archive, onExportZip),

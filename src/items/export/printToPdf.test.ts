@@ -35,3 +35,15 @@ test('a drawing that is still on its way is printed, too', async () => {
   await printed;
   expect(document.getElementById('_qv_print_root')?.querySelector('svg')).not.toBeNull();
 });
+
+test('a recap says its name once, and keeps its other headings', async () => {
+  const shown = document.body.appendChild(document.createElement('div'));
+  shown.innerHTML = '<h1>Tareas de Acme</h1><h2>Tareas</h2>';
+  vi.spyOn(window, 'print').mockReturnValue();
+  await printToPdf('Tareas de Acme @ 03/01/2027, 10:00', '', shown, true);
+  const headings = document.querySelectorAll('#_qv_print_root :is(h1, h2)');
+  expect([...headings].map(({ textContent }) => textContent)).toEqual([
+    'Tareas de Acme @ 03/01/2027, 10:00',
+    'Tareas',
+  ]);
+});

@@ -1,4 +1,5 @@
 import { signImagesIn } from '../../backend/assets';
+import { isNamedAfter } from '../../records/recapName';
 import { LIGHT_PALETTE } from '../../ui/theme';
 import { paletteVariables } from '../../ui/theme/palettes';
 import './print.css';
@@ -32,9 +33,12 @@ export async function printToPdf(
   title: string,
   html: string,
   container: HTMLElement | null | undefined,
+  isRecap = false,
 ): Promise<void> {
   if (container) await drawingsIn(container);
   const shown = container ? copyOf(container) : await readable(html);
+  const named = isRecap && shown.querySelector('h1, h2, h3, h4, h5, h6');
+  if (named && isNamedAfter(title, named.textContent)) named.remove();
   const root = document.createElement('div');
   root.id = ROOT;
   root.dataset.theme = 'light';

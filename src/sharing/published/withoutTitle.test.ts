@@ -14,6 +14,7 @@ test.each([
   ['HTML', '<h1>Contrato con Acme</h1>\n<p>Firmaron</p>', '<p>Firmaron</p>'],
   ['blocks', JSON.stringify([heading, line]), JSON.stringify([line])],
   ['another heading', '# Decisiones\n- Firmaron', '# Decisiones\n- Firmaron'],
+  ['a word of its name', '## Contrato\n- Firmaron', '## Contrato\n- Firmaron'],
 ])('the page of a recap in %s says its name once', (_form, content, shown) => {
   expect(withoutTitle({ kind: 'meeting', name, content })).toBe(shown);
   expect(withoutTitle({ kind: 'document', name, content })).toBe(content);

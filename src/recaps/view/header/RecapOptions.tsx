@@ -27,7 +27,8 @@ export function RecapOptions({ ancla, onClose, onBack, onDelete, ...text }: Reca
   const [moving, setMoving] = useState<Ancla | null>(null);
   const [isSharing, setSharing] = useState(false);
   const moveToWorkspace = useMoveToWorkspace(onBack);
-  const { acciones: descargas } = useExportActions({ ...text, title: recap.name || 'resumen' });
+  const title = recap.name || 'resumen';
+  const { acciones: descargas } = useExportActions({ ...text, title, isRecap: true });
   const ts = timeOfRecap(recap);
 
   return (
