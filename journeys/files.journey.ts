@@ -62,7 +62,13 @@ it('what is uploaded lies in the open folder, each as what it is', async () => {
   await page.getByRole('button', { name: 'Nuevo' }).click();
   await page.getByRole('menuitem', { name: 'Subir archivo' }).click();
   await (await chosen).setFiles([
-    { name: 'notas.md', mimeType: 'text/markdown', buffer: Buffer.from('# Acta\n\nListo.') },
+    ...Object.entries({ notas: '# Acta\n\n[Ver](./plan%20b.md)', 'plan b': 'Listo.' }).map(
+      ([name, text]) => ({
+        name: `${name}.md`,
+        mimeType: 'text/markdown',
+        buffer: Buffer.from(text),
+      }),
+    ),
     { name: 'lista.csv', mimeType: 'text/csv', buffer: Buffer.from('a,b') },
     { name: 'flujo.mmd', mimeType: 'text/plain', buffer: Buffer.from('graph TD; A-->B') },
   ]);
@@ -73,6 +79,12 @@ it('what is uploaded lies in the open folder, each as what it is', async () => {
   expect(isLeftFreely).toBe(false);
   await page.getByText('Todos los archivos').click();
   await card('flujo').waitFor();
+  const { db } = theStage.server.services;
+  const leadsThere = sql`
+    select notas.id from documents notas join documents plan
+      on notas.content like '%"href":"#qvdoc-' || plan.id || '"%'
+    where notas.name = 'notas' and plan.name = 'plan b'`;
+  await expect.poll(() => db.many(leadsThere)).toHaveLength(1);
 
   const saved = page.waitForEvent('download');
   await card('lista.csv').click({ button: 'right' });

@@ -2,14 +2,19 @@ import { useMemo, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { documentFromMarkdown, textsLast } from '../../items/making/documentFromMarkdown';
+import {
+  type Brought,
+  documentFromMarkdown,
+  linkTogether,
+  textsLast,
+} from '../../items/making/documentFromMarkdown';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
 import { isAttachment, isMarkdownFile, kindOf } from '../../items/making/uploads';
 import { useSayWhoSees } from '../../items/seen';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
-import type { Document, DocumentFile } from '../../records/document';
+import type { Document } from '../../records/document';
 import { avisar } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
 import { placeOfNew } from '../lists/find';
@@ -31,10 +36,10 @@ export function useUploading(
       file: File,
       parent: Parent,
       draws: boolean,
-      stored: DocumentFile[],
+      brought: Brought,
     ): Promise<Document | null> => {
       if (isMarkdownFile(file)) {
-        const making = { parent, beside: stored, getToken, addDocument, fileUploaded };
+        const making = { parent, ...brought, getToken, addDocument, fileUploaded };
         return documentFromMarkdown(file, making);
       }
       const { documents } = now();
@@ -52,7 +57,7 @@ export function useUploading(
       }
       const record = await uploadWorkspaceFile(ownerOf(parent), file, getToken(), parent);
       fileUploaded(record);
-      stored.push(record);
+      brought.beside.push(record);
       return null;
     };
 
@@ -61,13 +66,13 @@ export function useUploading(
       const kinds = files.map((file) => kindOf(file, draws));
       if (!isTold) void sayWhoSees(kinds, parent, now().documents);
       const result = { documents: [] as Document[], failed: [] as File[] };
-      const stored: DocumentFile[] = [];
+      const brought: Brought = { beside: [], texts: [] };
       let documents = false;
       setUnderWay((count) => count + 1);
       await askMeanwhile(async () => {
         for (const file of textsLast(files)) {
           try {
-            const document = await store(file, parent, draws, stored);
+            const document = await store(file, parent, draws, brought);
             if (document) result.documents.push(document);
             documents ||= document !== null || (draws && isDiagramFile(file));
           } catch (error) {
@@ -75,6 +80,7 @@ export function useUploading(
             tellNotUploaded(file, error);
           }
         }
+        await linkTogether(brought.texts, getToken);
       });
       setUnderWay((count) => count - 1);
       expand(parent);

@@ -1,14 +1,18 @@
 import { useCallback, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
-import { documentFromMarkdown, textsLast } from '../../items/making/documentFromMarkdown';
+import {
+  type Brought,
+  documentFromMarkdown,
+  linkTogether,
+  textsLast,
+} from '../../items/making/documentFromMarkdown';
 import { tellMade } from '../../items/making/tellMade';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
 import { isAttachment, isMarkdownFile, kindOf } from '../../items/making/uploads';
 import { useSayWhoSees } from '../../items/seen';
 import { askMeanwhile } from '../../platform/askBeforeLeaving';
 import { isDiagramFile } from '../../records/diagramFile';
-import type { DocumentFile } from '../../records/document';
 import type { StoredFile } from '../items/items';
 import type { FilesLists } from '../lists/useFilesLists';
 import type { useItemChanges } from './useItemChanges';
@@ -68,10 +72,10 @@ export function useUploads(workspaceId: string, { addDocument, readFiles, now }:
         ...all,
       ]);
 
-      const stored: DocumentFile[] = [];
+      const brought: Brought = { beside: [], texts: [] };
       const store = async (file: File) => {
         if (isMarkdownFile(file)) {
-          const making = { parent: folder, beside: stored, getToken, addDocument };
+          const making = { parent: folder, ...brought, getToken, addDocument };
           return documentFromMarkdown(file, making);
         }
         if (isDiagramFile(file)) {
@@ -79,7 +83,9 @@ export function useUploads(workspaceId: string, { addDocument, readFiles, now }:
           const { canvasFromDiagram } = await import('../../canvas/importing');
           return canvasFromDiagram(workspaceId, file, null, getToken());
         }
-        return stored.push(await uploadWorkspaceFile(workspaceId, file, getToken(), folder));
+        return brought.beside.push(
+          await uploadWorkspaceFile(workspaceId, file, getToken(), folder),
+        );
       };
       let documents = false;
       await askMeanwhile(async () => {
@@ -94,6 +100,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles, now }:
             tellNotUploaded(file, error);
           }
         }
+        await linkTogether(brought.texts, getToken);
       });
       tellMade(workspaceId, { files: true, documents });
       await readFiles();

@@ -4,15 +4,27 @@ import { traducir } from '../../i18n';
 import { newUuid } from '../../platform/uuid';
 import { textOfFile } from '../../records/decodedText';
 import type { Document, DocumentFile } from '../../records/document';
+import { DOCUMENT_LINK } from '../../records/itemLinks';
 import { aplanarBloques, type Bloque } from '../../records/richContent';
 import { markdownToBlocksJSON } from './markdownToBlocks';
 import { tellNotUploaded } from './tellNotUploaded';
 import { fileBaseName, isMarkdownFile, markdownBaseName } from './uploads';
 
-interface Making {
+interface BroughtText {
+  file_name: string;
+  document: Document;
+  content: string;
+}
+
+/** What is brought along at one time, as far as it is stored. */
+export interface Brought {
+  /** A text may show them, or lead there. */
+  beside: DocumentFile[];
+  texts: BroughtText[];
+}
+
+interface Making extends Brought {
   parent: number | null;
-  /** What was brought along and is stored by now: the text may show it, or lead there. */
-  beside: readonly DocumentFile[];
   getToken: () => string | null;
   addDocument: (wanted: {
     name: string;
@@ -28,7 +40,7 @@ export const textsLast = (files: readonly File[]): File[] =>
 
 /** A document out of a Markdown file. Pictures that stand in the text itself become files of the document. */
 export async function documentFromMarkdown(file: File, making: Making): Promise<Document> {
-  const { parent, beside, getToken, addDocument, fileUploaded } = making;
+  const { parent, beside, texts, getToken, addDocument, fileUploaded } = making;
   const name = markdownBaseName(file.name);
   const embedded = new EmbeddedPictures(await textOfFile(file));
   const json = await markdownToBlocksJSON(embedded.text);
@@ -58,7 +70,33 @@ export async function documentFromMarkdown(file: File, making: Making): Promise<
   if (stored.size > 0) {
     await updateDocumentRequest(made.workspace_id, made.id, { content: contentNow() }, getToken());
   }
+  texts.push({ file_name: file.name, document: made, content: contentNow() });
   return made;
+}
+
+/** Texts that were brought together lead to each other, as their files did. */
+export async function linkTogether(
+  texts: readonly BroughtText[],
+  getToken: Making['getToken'],
+): Promise<void> {
+  const files = texts.map(({ file_name, document }) => ({
+    file_name,
+    file_url: DOCUMENT_LINK + document.id,
+  }));
+  for (const { document, content } of texts) {
+    const linked = JSON.stringify(
+      JSON.parse(content, (key, value) =>
+        key === 'href' ? (addressOfFile(String(value).replace(/#.*/, ''), files) ?? value) : value,
+      ),
+    );
+    if (linked === content) continue;
+    await updateDocumentRequest(
+      document.workspace_id,
+      document.id,
+      { content: linked },
+      getToken(),
+    ).catch((error) => console.warn('[docs] links between texts:', error));
+  }
 }
 
 /** Some describe there what the picture shows. */
@@ -115,7 +153,10 @@ class EmbeddedPictures {
 }
 
 /** The stored address of the one file that an address of the person's own device ends in. */
-function addressOfFile(address: unknown, files: readonly DocumentFile[]): string | null {
+function addressOfFile(
+  address: unknown,
+  files: readonly Pick<DocumentFile, 'file_name' | 'file_url'>[],
+): string | null {
   const path = String(address);
   if (/^(?:https?:)?\/\//i.test(path)) return null;
   const called = nameIn(path);
