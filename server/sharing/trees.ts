@@ -7,15 +7,17 @@ import { type SqlText, sql } from '../database/sql';
 import { lightMeeting } from '../recaps/light';
 
 /**
- * The trees that others shared with a person and that this person placed in a workspace.
+ * The trees that others shared with a person and that this person placed in a workspace; null for all of them.
  * A document may lie in a tree that was shared and also be placed by itself: it stands where it was
  * placed, with the wider of both permissions. Of the two words, "edit" comes first.
  */
 export function placedTrees(
   db: Database,
   userId: string,
-  workspaceId: string,
+  workspaceId: string | null,
 ): Promise<Document[]> {
+  const isHere = sql`coalesce(place.workspace_id, lands_in) = ${workspaceId}
+    and documents.workspace_id <> ${workspaceId}`;
   return db.many(sql`
     with recursive mine as (
       select document_id as id, min(permission) as permission,
@@ -31,8 +33,7 @@ export function placedTrees(
       left join share_places place on place.document_id = mine.id and place.user_id = ${userId}
       left join documents folder
         on folder.id = place.parent_document_id and folder.deleted_at is null
-      where coalesce(place.workspace_id, lands_in) = ${workspaceId}
-        and documents.workspace_id <> ${workspaceId} and documents.deleted_at is null
+      where ${workspaceId === null ? sql`true` : isHere} and documents.deleted_at is null
       union
       select below.id, below.workspace_id, below.name, below.parent_document_id, below."order",
         below.created_at, below.updated_at, tree_permission, tree_permission, false
@@ -48,7 +49,7 @@ export function placedTrees(
 /** What else lies in those trees. */
 export async function itemsInTrees(
   db: Database,
-  { userId, workspaceId }: { userId: string; workspaceId: string },
+  { userId, workspaceId }: { userId: string; workspaceId: string | null },
 ): Promise<ItemsInTrees> {
   const trees = (await placedTrees(db, userId, workspaceId)).filter(
     ({ tree_permission }) => tree_permission,

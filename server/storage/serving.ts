@@ -5,8 +5,7 @@ import { refuse } from '../refusal';
 import { SANDBOX, underOurBar, VARY } from './foreignPage';
 
 /** What a browser shows without running anything in it. All else is saved instead of opened. */
-const shown =
-  /^(image\/(?!svg)|audio\/|video\/|application\/(pdf|json)$|text\/(plain|markdown)$)/;
+const shown = /^(image\/(?!svg)|audio\/|video\/|application\/(pdf|json)$|text\/(plain|markdown)$)/;
 
 /** One type with its parameters. Of several, a browser would follow another one than we looked at. */
 const wellFormed = /^[\w.+-]+\/[\w.+-]+(\s*;\s*[\w-]+=([\w.+-]+|"[^"\\]*"))*$/;

@@ -10,14 +10,14 @@ import {
   sharedFrom,
 } from '../../sharing/given';
 import { receivedBy } from '../../sharing/received';
-import { itemsInTrees } from '../../sharing/trees';
+import { itemsInTrees, placedTrees } from '../../sharing/trees';
 
 /** What others share with the caller, and what the caller lets others have. */
 export const getShares = serverFunction({
   name: 'get-shares',
   method: 'GET',
   input: z.discriminatedUnion('action', [
-    z.object({ action: z.enum(['with_me', 'people', 'pending', 'atlas']) }),
+    z.object({ action: z.enum(['with_me', 'people', 'pending', 'atlas', 'trees']) }),
     inWorkspace.extend({ action: z.enum(['workspace', 'tree', 'seen']) }),
   ]),
   right: (input) => ('workspace_id' in input ? can('read', input.workspace_id) : async () => ''),
@@ -39,6 +39,11 @@ export const getShares = serverFunction({
         };
       case 'seen':
         return seenTrees(db, workspaceId);
+      case 'trees':
+        return {
+          documents: await placedTrees(db, user.id, null),
+          ...(await itemsInTrees(db, { userId: user.id, workspaceId: null })),
+        };
       case 'tree':
         return itemsInTrees(db, here);
     }

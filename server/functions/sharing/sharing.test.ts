@@ -62,6 +62,10 @@ test('a team is a cap, a tree and a way out', async () => {
   const pending = (await list(zoe, 'pending')).para_vos;
   expect(pending).toMatchObject([{ nombre: 'Obra', de: 'ana', directo: false }]);
   expect(await treeOfZoe()).toEqual([]);
+  expect(await list(zoe, 'trees')).toMatchObject({
+    documents: [{ name: 'Obra' }, { name: 'Plano', parent_document_id: folder }],
+    meetings: [{ name: 'Visita' }],
+  });
   const home = (await zoe.call('create-document', { workspace_id: own, name: 'Casa' })).body.data
     .id;
   const place = { ...asDocument(folder), workspace_id: own, parent_document_id: home, order: 3 };

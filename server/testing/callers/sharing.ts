@@ -6,6 +6,7 @@ export default {
   'get-shares:people': 'signedIn',
   'get-shares:seen': 'readers',
   'get-shares:tree': 'readers',
+  'get-shares:trees': 'signedIn',
   'get-shares:with_me': 'signedIn',
   'get-shares:workspace': 'readers',
   'manage-boards:create_task': 'writers',

@@ -1,3 +1,4 @@
+import type { Document } from '../../records/document';
 import type {
   ArbolVisto,
   ClaseDePublicacion,
@@ -168,6 +169,10 @@ export const dejarDeTener = (recurso: Recurso, id: RecursoId, token?: Token) =>
 /** What lies in the trees that the user placed in a workspace, besides documents. */
 export const getSharedTreeItems = (workspaceId: string, token?: Token) =>
   listed<ItemsInTrees>({ action: 'tree', workspace_id: workspaceId }, token);
+
+/** All that others share with the user in trees, whether it was placed anywhere or not. */
+export const getSharedTrees = (token?: Token) =>
+  listed<ItemsInTrees & { documents: Document[] }>({ action: 'trees' }, token);
 
 // What the user, or a workspace, lets others have
 

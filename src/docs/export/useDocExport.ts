@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { getDocumentsWithin } from '../../backend/calls/documents';
+import { getSharedTrees } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { traducir } from '../../i18n';
@@ -26,6 +27,17 @@ export function useDocExport({ document, typed }: Options) {
   const { read } = useStoredFiles(workspaceId);
   const [isExporting, setExporting] = useState(false);
 
+  /** The server knows more of it by now, and guests may have placed nothing of it in this workspace. */
+  async function whatLiesBelow() {
+    if (document.shared) {
+      const trees = await untilAnswered(() => getSharedTrees(getToken()));
+      const { documents, meetings: docMeetings, canvases: docCanvases } = trees;
+      return { documents, docMeetings, docCanvases };
+    }
+    const read = () => getDocumentsWithin(workspaceId, document.id, getToken());
+    return { ...lists, documents: await untilAnswered(read) };
+  }
+
   async function write() {
     const missing = new Set<string>();
     // Comes when somebody exports.
@@ -34,15 +46,11 @@ export function useDocExport({ document, typed }: Options) {
       import('../../editor/stored/contentAsMarkdown'),
     ]);
     await typed.flush();
-    // What others shared is listed whole; of the own, the server knows what lies below by now.
-    const documents = document.shared
-      ? lists.documents
-      : await untilAnswered(() => getDocumentsWithin(workspaceId, document.id, getToken()));
     const root = new ZipFolder();
     await addDocumentToZip(document, root.folder(document.name), {
       workspaceId,
       read,
-      lists: { ...lists, documents },
+      lists: await whatLiesBelow(),
       token: getToken,
       markdown: contentAsMarkdown,
       onMissing: (name) => missing.add(name || traducir('Sin título')),
