@@ -93,9 +93,14 @@ it('Enter begins a new line although a name offers itself, and writes one that w
   const offered = page.getByRole('option', { name: 'Puerto Alto' });
   await offered.waitFor();
   await page.keyboard.press('Enter');
-  await page.keyboard.type('Volver al puerto');
+  await page.keyboard.type('Volver al puert');
   await offered.waitFor();
-  await page.keyboard.press('ArrowDown');
+  // At one go, so that the browser tells of the last letter only after the arrow.
+  await page.evaluate(() => {
+    document.execCommand('insertText', false, 'o');
+    const arrow = { key: 'ArrowDown', bubbles: true, cancelable: true };
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', arrow));
+  });
   await page.keyboard.press('Enter');
   const written = ['Hoy, pintar el puerto', 'Volver al Puerto Alto '];
   await expect.poll(async () => (await stored(id)).filter(Boolean)).toEqual(written);

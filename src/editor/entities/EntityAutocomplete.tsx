@@ -68,7 +68,7 @@ export function EntityAutocomplete({
     const caret = textCaret(scopeRef?.current);
     const found = caret && proposalsAt(caret, scopeRef?.current, knowledgeEntities);
     if (!caret || !found?.rows.length) return open && setOpen(null);
-    setOpen({ ...found, isByKeys: false, chosen: 0, ancla: edgesOf(caret) });
+    setOpen({ ...withChoice(found, open), ancla: edgesOf(caret) });
     sendWindowEvent('qv:entity-autocomplete-show', { id });
   });
 
@@ -82,18 +82,22 @@ export function EntityAutocomplete({
     if (!open || event.isComposing || !KEYS.has(event.key)) return;
     const caret = textCaret(scopeRef?.current);
     if (!caret) return;
-    // Whoever types quickly is ahead of the list, and means the key for the text.
-    const now = proposalsAt(caret, scopeRef?.current, knowledgeEntities);
-    if (!isSameList(now, open)) return setOpen(null);
-    const { rows, chosen } = open;
+    // Whoever types quickly is ahead of the list, and means the key for the text. The arrows mean the list also then.
+    const found = proposalsAt(caret, scopeRef?.current, knowledgeEntities);
+    const isForList = event.key.startsWith('Arrow')
+      ? found.rows.length > 0
+      : isSameList(found, open);
+    if (!isForList) return setOpen(null);
+    const now = { ...open, ...withChoice(found, open) };
+    const { rows, chosen } = now;
     const row = rows[chosen];
     if (event.key === 'ArrowDown') {
       // The first press takes the row that already offers itself.
-      const next = takesEnter(open) ? chosen + 1 : chosen;
-      setOpen({ ...open, isByKeys: true, chosen: Math.min(next, rows.length - 1) });
+      const next = takesEnter(now) ? chosen + 1 : chosen;
+      setOpen({ ...now, isByKeys: true, chosen: Math.min(next, rows.length - 1) });
     } else if (event.key === 'ArrowUp') {
-      setOpen({ ...open, isByKeys: true, chosen: Math.max(chosen - 1, 0) });
-    } else if (row && !event.shiftKey && (event.key === 'Tab' || takesEnter(open))) choose(row);
+      setOpen({ ...now, isByKeys: true, chosen: Math.max(chosen - 1, 0) });
+    } else if (row && !event.shiftKey && (event.key === 'Tab' || takesEnter(now))) choose(row);
     else if (event.key === 'Enter') return setOpen(null);
     else return;
     event.preventDefault();
@@ -156,6 +160,14 @@ const isSameList = (one: Found, other: Found) =>
     ({ id, matchLen }, index) =>
       other.rows[index]?.id === id && other.rows[index].matchLen === matchLen,
   );
+
+/** The browser also tells of a cursor that stays where it was: what is chosen in the same list stays, too. */
+const withChoice = (found: Found, open: Open | null) => {
+  const { isByKeys, chosen } = open && isSameList(found, open) ? open : FIRST;
+  return { ...found, isByKeys, chosen };
+};
+
+const FIRST = { isByKeys: false, chosen: 0 };
 
 const isProbable = ({ probable, confianza }: KnowledgeEntity) =>
   probable === true && confianza === 'sombra';
