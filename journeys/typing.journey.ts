@@ -142,5 +142,11 @@ it.each([
   await page.keyboard.press('Control+Shift+z');
   await page.keyboard.press('Control+Shift+z');
   await expect.poll(now).toBe('uno dos tres cuatro cinco seis siete ocho nueve diez once ');
+  // The first letter of a word goes with the others, also where it takes the place of what was selected.
+  await page.keyboard.press('Control+Shift+ArrowLeft');
+  await page.keyboard.type('ya');
+  await expect.poll(now).toMatch(/diez ya$/);
+  await page.keyboard.press('Control+z');
+  await expect.poll(now).toMatch(/diez once $/);
   await page.close();
 });

@@ -35,7 +35,7 @@ export const undoSteps = createExtension(({ editor }) => {
           if (isOwn(change) && !isAdded(change)) {
             const next = goOn(step, change, state);
             if (!next) endStep(change, state);
-            step = next ?? newStep(change);
+            step = next ?? newStep(change, state);
           } else if (step) {
             step.end = change.mapping.map(step.end);
           }
@@ -68,9 +68,11 @@ function endStep(change: Transaction, state: EditorState) {
   yUndoPluginKey.getState(state)?.undoManager.stopCapturing();
 }
 
-function newStep(change: Transaction): UndoStep {
+function newStep(change: Transaction, { selection }: EditorState): UndoStep {
   const composition = change.getMeta('composition');
-  const [isWriting, isDeleting] = [change.steps.every(writes), change.steps.every(deletes)];
+  // The first letter takes the place of what is selected.
+  const isWriting = change.steps.every(selection.empty ? writes : puts);
+  const isDeleting = change.steps.every(deletes);
   return {
     end: change.selection.from,
     words: isWriting ? 1 : 0,
@@ -103,8 +105,10 @@ function goOn(step: UndoStep | null, change: Transaction, state: EditorState): U
 
 const deletes = (step: Step) => step instanceof ReplaceStep && step.slice.size === 0;
 
-/** Letters, or the beginning of another line. */
 export const writes = (step: Step) =>
+  step instanceof ReplaceStep && step.from === step.to && puts(step);
+
+/** Letters, or the beginning of another line. */
+const puts = (step: Step) =>
   step instanceof ReplaceStep &&
-  step.from === step.to &&
   (step.slice.openStart > 0 || step.slice.content.firstChild?.isText === true);
