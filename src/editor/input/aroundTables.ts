@@ -1,5 +1,11 @@
 import { createExtension } from '@blocknote/core';
-import { AllSelection, type EditorState, Plugin, Selection } from 'prosemirror-state';
+import {
+  AllSelection,
+  type EditorState,
+  Plugin,
+  Selection,
+  TextSelection,
+} from 'prosemirror-state';
 import { ySyncPluginKey } from 'y-prosemirror';
 import type { RichEditor } from '../schema';
 import { blockAfter, writeAtEnd, writeOnBelow } from './insertBlocks';
@@ -25,12 +31,23 @@ export const aroundTables = createExtension(({ editor: framework }) => {
     key: 'aroundTables',
     runsBefore: ['default'],
     keyboardShortcuts: {
-      // The table library cuts a selection from its first cell to an empty last line down to that cell.
+      // The cell first, as elsewhere the line. The table library would select its first cell to its last, and cut a
+      // selection from there to an empty last line down to that cell.
       'Mod-a'() {
         const { doc, selection } = state();
-        const isLineFirst = selection.empty && selection.$from.parent.content.size > 0;
-        if (isLineFirst || !cellOf(Selection.atStart(doc))) return false;
-        editor.transact((change) => change.setSelection(new AllSelection(change.doc)));
+        const { $from, $to } = selection;
+        const isInCell = cellOf(selection) !== null;
+        const isLineFirst = selection.empty && $from.parent.content.size > 0;
+        if (!isInCell && (isLineFirst || !cellOf(Selection.atStart(doc)))) return false;
+        const isCellFirst =
+          isInCell && $from.sameParent($to) && $to.pos - $from.pos < $from.parent.content.size;
+        editor.transact((change) =>
+          change.setSelection(
+            isCellFirst
+              ? TextSelection.create(change.doc, $from.start(), $from.end())
+              : new AllSelection(change.doc),
+          ),
+        );
         return true;
       },
       Tab: () => cellOf(state().selection)?.isLast === true && goBelow(editor),
@@ -54,11 +71,15 @@ export const aroundTables = createExtension(({ editor: framework }) => {
           if (!isOwn) return null;
           // Whatever adds a row or column selects a cell for that, whose words the next letter would replace.
           if (isOfCells(selection) && !isOfCells(before.selection)) {
+            const line = before.selection.$head.start() - 1;
+            const isReplaced = changes[0]?.mapping.mapResult(line).deleted;
             tr.setSelection(
-              changes.reduce<Selection>(
-                (kept, change) => kept.map(change.doc, change.mapping),
-                before.selection,
-              ),
+              isReplaced
+                ? endOfLast(doc, selection)
+                : changes.reduce<Selection>(
+                    (kept, change) => kept.map(change.doc, change.mapping),
+                    before.selection,
+                  ),
             );
           }
           if (endsClosed(doc) && !endsClosed(before.doc)) {
@@ -104,6 +125,10 @@ function endsClosed(doc: EditorState['doc']): boolean {
 }
 
 const isOfCells = (selection: Selection): boolean => '$anchorCell' in selection;
+
+/** Behind the words of the last selected cell. */
+const endOfLast = (doc: EditorState['doc'], { ranges }: Selection) =>
+  Selection.near(doc.resolve(Math.max(...ranges.map(({ $to }) => $to.pos))), -1);
 
 const isInCode = ({ $head }: Selection): boolean => $head.parent.type.spec.code === true;
 
