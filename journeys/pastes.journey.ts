@@ -127,6 +127,47 @@ it.each<[string, Record<string, string>, string[]]>([
   await page.close();
 });
 
+const CELLS = {
+  'text/plain': 'a\tb\nc\td',
+  'text/html': '<table><tr><td>a</td><td>b</td></tr><tr><td>c</td><td>d</td></tr></table>',
+};
+
+it.each([
+  { of: 'cells', types: CELLS, expected: ['table a|b|c|d', 'paragraph y más'] },
+  {
+    of: 'Markdown',
+    types: { 'text/plain': '# Plan\n- uno' },
+    expected: ['heading Plan', 'bulletListItem uno y más'],
+  },
+])('$of take the place of a text that is selected whole', async ({ types, expected }) => {
+  const fields = { workspace_id: workspace, name: 'Acta', content: '<p>Uno</p><p>Dos</p>' };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  await text(page).getByText('Dos').click();
+  for (const key of ['Control+a', 'Control+a']) await page.keyboard.press(key);
+  await paste(page, types);
+  await page.keyboard.type(' y más');
+  const written = async () => (await shape(page)).map((line) => line.replace(/ +/g, ' '));
+  await expect.poll(written).toEqual(expected);
+  await page.close();
+});
+
+it('in a table one selects a cell first, and writes on in the last one that was pasted', async () => {
+  const content = '<p>Son</p><table><tr><td>uno</td><td>dos</td></tr></table><p>Fin</p>';
+  const fields = { workspace_id: workspace, name: 'Acta', content };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  await text(page).getByText('dos').click();
+  await page.keyboard.press('Control+a');
+  await page.keyboard.type('tres');
+  await expect.poll(() => shape(page)).toContain('table uno|tres');
+  await text(page).getByText('uno').click();
+  await paste(page, CELLS);
+  await page.keyboard.type('!');
+  await expect
+    .poll(() => shape(page))
+    .toEqual(['paragraph Son', 'table a|b|c|d!', 'paragraph Fin']);
+  await page.close();
+});
+
 it('the address of a document becomes a reference that opens it', async () => {
   const create = async (name: string): Promise<number> =>
     (await call(home, 'create-document', { workspace_id: workspace, name })).id;

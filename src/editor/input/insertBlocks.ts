@@ -1,3 +1,4 @@
+import { type EditorState, Selection } from 'prosemirror-state';
 import type { Bloque } from '../../records/richContent';
 import type { PartialRichBlock, RichBlock, RichEditor } from '../schema';
 
@@ -13,6 +14,32 @@ export function insertAtCursor(editor: RichEditor, given: readonly Bloque[]): Ri
   if (last) editor.setTextCursorPosition(last, 'end');
   return placed;
 }
+
+/** The same in the place of what is selected. */
+export function insertOverSelected(editor: RichEditor, blocks: readonly Bloque[]) {
+  if (blocks.length === 0) return;
+  editor.transact(() => {
+    deleteSelected(editor);
+    insertAtCursor(editor, blocks);
+  });
+}
+
+/** Takes out what is selected. Where that is the whole text, it leaves a line that blocks can take the place of. */
+export function deleteSelected(editor: RichEditor) {
+  editor.transact((change) => {
+    if (isAllSelected(change)) {
+      const [line] = editor.replaceBlocks(editor.document, [{ type: 'paragraph' }]).insertedBlocks;
+      if (line) editor.setTextCursorPosition(line);
+    } else if (!change.selection.empty) change.deleteSelection();
+  });
+}
+
+/** The cells of a table that stands alone don't count: they take what is pasted. */
+export const isAllSelected = ({ doc, selection }: Pick<EditorState, 'doc' | 'selection'>) =>
+  !selection.empty &&
+  !('$anchorCell' in selection) &&
+  selection.from <= Selection.atStart(doc).from &&
+  selection.to >= Selection.atEnd(doc).to;
 
 /** A paragraph that nothing is lost with. */
 export const isEmptyLine = (block: PartialRichBlock | undefined) =>

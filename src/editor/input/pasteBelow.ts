@@ -1,7 +1,7 @@
 import { createExtension, fragmentToBlocks } from '@blocknote/core';
 import { Plugin, TextSelection } from 'prosemirror-state';
 import type { RichBlock, RichBlocks, RichEditor, RichInlines, RichStyles } from '../schema';
-import { insertAtCursor, writeOnBelow } from './insertBlocks';
+import { deleteSelected, insertAtCursor, isAllSelected, writeOnBelow } from './insertBlocks';
 
 /**
  * Cells, pictures and dividers that are pasted into a line stand below it, and below them what followed the cursor. The
@@ -18,13 +18,14 @@ export const pasteBelow = createExtension(({ editor: framework }) => {
     prosemirrorPlugins: [
       new Plugin({
         props: {
-          handlePaste(_view, _event, { content }) {
+          handlePaste({ state }, _event, { content }) {
             const { block } = editor.getTextCursorPosition();
             const blocks = fragmentToBlocks<RichBlocks, RichInlines, RichStyles>(content);
             const isInLine = hasWords(block) && !block.type.endsWith('ListItem');
-            if (!isInLine || !blocks[0] || !standsAlone(blocks[0])) return false;
+            const hasPlace = isInLine || isAllSelected(state);
+            if (!hasPlace || !blocks[0] || !standsAlone(blocks[0])) return false;
             editor.transact((change) => {
-              change.deleteSelection();
+              deleteSelected(editor);
               const { $from, from } = change.selection;
               if ($from.parentOffset < $from.parent.content.size) {
                 const { type } = $from.node(-1);

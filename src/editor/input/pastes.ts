@@ -6,7 +6,7 @@ import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
 import { blocksFromMarkdown } from '../stored/fromMarkdown';
 import { splitPastedMath } from '../stored/splitPastedMath';
-import { insertAtCursor, writeOnBelow } from './insertBlocks';
+import { insertOverSelected, writeOnBelow } from './insertBlocks';
 import { looksLikeMarkdown } from './looksLikeMarkdown';
 import { hasFormats, isFromCodeEditor, mendPastedHtml } from './pastedHtml';
 import { referenceInAddress } from './references';
@@ -63,7 +63,7 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   }
   event.preventDefault();
   event.stopPropagation();
-  editor.transact(() => insertAtCursor(editor, simple ? flattenToTextBlocks(blocks) : blocks));
+  insertOverSelected(editor, simple ? flattenToTextBlocks(blocks) : blocks);
 }
 
 /** PDFs have one sign for "fi", and marks where a word may be broken: nobody finds such words. */

@@ -2,7 +2,7 @@ import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
 import type { RichEditor } from '../schema';
 import { flattenToTextBlocks, holdsFiles, needsFlattening } from '../stored/flatten';
-import { insertAtCursor } from './insertBlocks';
+import { insertOverSelected } from './insertBlocks';
 
 interface Paste {
   event: ClipboardEvent;
@@ -19,7 +19,7 @@ export function simplePasteHandler({ event, editor }: Paste): boolean {
   try {
     const blocks = editor.tryParseHTMLToBlocks(own || html);
     if (isFileAlone || holdsFiles(blocks)) tellTextAlone();
-    if (needsFlattening(blocks)) insertAtCursor(editor, flattenToTextBlocks(blocks));
+    if (needsFlattening(blocks)) insertOverSelected(editor, flattenToTextBlocks(blocks));
     else if (own) editor.pasteHTML(own, true);
     else if (html) editor.pasteHTML(html);
     // Markdown has been taken before.
