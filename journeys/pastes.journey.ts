@@ -40,6 +40,14 @@ it.each<[string, Record<string, string>, string[]]>([
     ['paragraph Son suma($a,$b) < List<T>'],
   ],
   [
+    'the words of a board come without its drawing, in the lines that somebody wrote',
+    {
+      'text/plain':
+        '{"type":"excalidraw/clipboard","elements":[{"text":"Llamar\\na Eva","originalText":"Llamar a Eva"},{"type":"arrow"}]}',
+    },
+    ['paragraph Son Llamar a Eva'],
+  ],
+  [
     'nor does what is backquoted',
     { 'text/plain': 'usar `$a` y `$b`' },
     ['paragraph Son usar `$a` y `$b`'],

@@ -25,6 +25,8 @@ export default {
     'Only text fits here. Pictures and files go into a document.',
   'Las imágenes no se pegaron: están sólo en el otro programa. Copialas de a una o arrastrá el archivo.':
     'The pictures weren’t pasted: they are only in the other program. Copy them one by one, or drag the file here.',
+  'De un canvas se pegan acá sólo los textos. En un documento, el dibujo entra copiado como PNG.':
+    'From a canvas, only the texts are pasted here. Into a document, paste the drawing copied as a PNG.',
   Texto: 'Text',
   'Alt+F10: formato. Escape y después Tab: salir del texto.':
     'Alt+F10: formatting. Escape and then Tab: leave the text.',

@@ -17,9 +17,14 @@ const HTML = 'text/html';
 /** What the editor itself copies. */
 const OWN = 'blocknote/html';
 const VS_CODE = 'vscode-editor-data';
+/** What is copied on a board is its drawing, pictures and all. */
+const FROM_BOARD = '{"type":"excalidraw/clipboard"';
 
 const LOST =
   'Las imágenes no se pegaron: están sólo en el otro programa. Copialas de a una o arrastrá el archivo.';
+
+const NO_DRAWING =
+  'De un canvas se pegan acá sólo los textos. En un documento, el dibujo entra copiado como PNG.';
 
 /** Reads a paste that is Markdown or holds formulas, and mends the HTML of others. The rest is the framework's. */
 export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean) {
@@ -27,7 +32,9 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   if (!clipboard || !editor.isEditable || isIntoSource(event, editor)) return;
   if (clipboard.types.includes(OWN)) return;
   const [givenText, givenHtml] = [clipboard.getData(PLAIN), clipboard.getData(HTML)];
-  const [text, html] = [inLetters(givenText), inLetters(givenHtml)];
+  const words = givenText.startsWith(FROM_BOARD) ? wordsOnBoard(givenText) : givenText;
+  if (givenText && !words) mostrarError(traducir(NO_DRAWING));
+  const [text, html] = [inLetters(words), inLetters(givenHtml)];
   if (text !== givenText || html !== givenHtml) {
     handOn(event, { html, text, files: [...clipboard.files] });
   }
@@ -64,6 +71,17 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   event.preventDefault();
   event.stopPropagation();
   insertOverSelected(editor, simple ? flattenToTextBlocks(blocks) : blocks);
+}
+
+/** As somebody wrote them: `text` is broken where the shape around it is narrow. */
+function wordsOnBoard(copied: string): string {
+  const { elements = [] } = JSON.parse(copied) as { elements?: BoardText[] };
+  return elements.flatMap(({ text, originalText }) => originalText || text || []).join('\n');
+}
+
+interface BoardText {
+  text?: string;
+  originalText?: string;
 }
 
 /** PDFs have one sign for "fi", and marks where a word may be broken: nobody finds such words. */
