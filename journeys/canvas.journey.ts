@@ -430,7 +430,7 @@ test('what is copied from a web page is pasted with its pictures, which follow w
     const canvas = document.createElement('canvas');
     [canvas.width, canvas.height] = [60, 40];
     const clipboardData = new DataTransfer();
-    clipboardData.setData('text/plain', 'El puente');
+    clipboardData.setData('text/plain', 'El puente\n\n![foto](https://a.b/foto.png)');
     clipboardData.setData('text/html', `<p>El puente <img src="${canvas.toDataURL()}"></p>`);
     const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
     document.querySelector('.excalidraw-container')?.dispatchEvent(paste);

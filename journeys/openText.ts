@@ -74,6 +74,15 @@ export const paste = (
     [types, files] as const,
   );
 
+/** What others get of that type where the selection is copied. */
+export const copy = (page: Page, type: string) =>
+  page.evaluate((type) => {
+    const clipboardData = new DataTransfer();
+    const event = new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true });
+    document.activeElement?.dispatchEvent(event);
+    return clipboardData.getData(type);
+  }, type);
+
 /** Leads a line by its grip to the end of another one, and so far to the right. There it may rest for a moment. */
 export async function dragLine(
   from: Locator,

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
-import { openText, paste, shape, text } from './openText';
+import { copy, openText, paste, shape, text } from './openText';
 import { settleAna } from './workspaceScreen';
 
 const theStage = stage();
@@ -198,12 +198,7 @@ it('what is copied within a line is its words alone, and several lines are Markd
     await text(page).getByText('npm').click();
     await page.keyboard.press('Home');
     for (const key of keys) await page.keyboard.press(key);
-    return page.evaluate(() => {
-      const clipboardData = new DataTransfer();
-      const event = new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true });
-      document.activeElement?.dispatchEvent(event);
-      return clipboardData.getData('text/plain');
-    });
+    return copy(page, 'text/plain');
   };
   expect(await copied(['Shift+End'])).toBe('npm run build');
   expect(await copied(['Control+a', 'Control+a'])).toMatch(/^npm \*\*run\*\* build\n.*tres$/s);

@@ -5,7 +5,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call, writeNote } from './calls';
 import { type Profile, stage } from './harness';
-import { dragLine, paste } from './openText';
+import { copy, dragLine, paste } from './openText';
 import { settleAna } from './workspaceScreen';
 
 const theStage = stage();
@@ -238,6 +238,9 @@ it('pasted files are stored, and shown by addresses that open', async () => {
   expect(
     await image.evaluate((img: HTMLImageElement) => img.decode().then(() => img.naturalWidth)),
   ).toBe(30);
+  // Other programs can't open that address.
+  await image.click();
+  expect(await copy(page, 'text/html')).toContain('src="data:image/png;base64,');
 
   // From the second time on its room is there before it.
   await page.route('**/object/sign/**', (route) =>

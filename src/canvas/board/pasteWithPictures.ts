@@ -30,7 +30,9 @@ export function pasteWithPictures(
   // The component takes no paste there, either.
   if (!(document.elementFromPoint(x, y) instanceof HTMLCanvasElement)) return false;
   const known = new Set(api.getSceneElements());
-  editor.addTextFromPaste(clipboardData.getData('text/plain').trim());
+  // Texts of the application come as Markdown, which names its pictures.
+  const text = clipboardData.getData('text/plain').replace(/!\[[^\]]*\]\([^)]*\)/g, '');
+  editor.addTextFromPaste(text.trim());
   const words = api.getSceneElements().filter((one) => !known.has(one));
   const { left, bottom } = boxAround(words);
   const below = words.length > 0 ? { x: left, y: bottom + GAP } : undefined;
