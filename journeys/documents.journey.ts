@@ -88,6 +88,26 @@ it('a press below the text goes on writing, also after a table', async () => {
   await page.close();
 });
 
+it('a document from the tree that is dropped below a text stands there once for each time', async () => {
+  await make('document', 'Pauta');
+  const page = await openDocument(
+    ana,
+    await make('document', 'Con pauta', { content: '<p>Ver</p>' }),
+  );
+  for (const expected of [
+    ['Ver', 'Pauta'],
+    ['Ver', 'Pauta', 'Pauta'],
+  ]) {
+    const { y = 0, x = 0, height = 0 } = (await text(page).boundingBox()) ?? {};
+    await tree(page).getByText('Pauta', { exact: true }).hover();
+    await page.mouse.down();
+    await page.mouse.move(x + 200, y + height + 60, { steps: 6 });
+    await page.mouse.up();
+    await expect.poll(() => lines(page)).toEqual(expected);
+  }
+  await page.close();
+});
+
 it('who adds a row to a table goes on in the cell where they were', async () => {
   const table = '<table><tr><td><p>Uno</p></td><td><p>Dos</p></td></tr></table>';
   const page = await openDocument(ana, await make('document', 'Con filas', { content: table }));

@@ -56,6 +56,10 @@ export class Drops {
   readonly onDrop = (event: DragEvent) => {
     const { dataTransfer: transfer } = event;
     if (!transfer || this.isOwnDrag(transfer)) return;
+    // What lands beside the lines comes twice: the framework hands it on to the nearest one.
+    const isRepeated = transfer === this.lastTransfer;
+    this.lastTransfer = transfer;
+    if (isRepeated) return take(event);
     if (!this.editor.isEditable) {
       // The browser would open a file in place of the page.
       if (carriesFiles(transfer)) take(event);
@@ -135,9 +139,6 @@ export class Drops {
     if (carriesFiles(transfer)) return true;
     const html = transfer.getData('text/html');
     if (!RICH_HTML.test(html)) return false;
-    const isRepeated = transfer === this.lastTransfer;
-    this.lastTransfer = transfer;
-    if (isRepeated) return true;
     try {
       const lines = flattenToTextBlocks(this.editor.tryParseHTMLToBlocks(html));
       if (lines.length > 0) insertAfter(this.editor, this.blockUnder(event), lines);
