@@ -57,6 +57,12 @@ it.each<[string, string, string[], string[]]>([
     ['paragraph x'],
   ],
   [
+    'of a text with a table, the cell is selected first',
+    '<p>uno</p><table><tr><td>a</td><td>fin</td></tr></table>',
+    ['Control+a', 'x'],
+    ['paragraph uno', 'table a|x'],
+  ],
+  [
     'Tab and Shift+Tab move an item of a list',
     '<ul><li>uno</li><li>fin</li></ul>',
     ['Tab', 'Enter', 'x', 'Shift+Tab', 'Tab', 'Shift+Tab'],
@@ -92,6 +98,15 @@ it.each<[string, string, string[], string[]]>([
     '<ul><li>uno<ul><li>fin</li></ul></li></ul>',
     ['Enter', 'Enter', 'x'],
     ['bulletListItem uno', '·bulletListItem fin', 'bulletListItem x'],
+  ],
+  [
+    'Enter on an empty line at the end of a folding list goes on below it',
+    JSON.stringify([
+      { type: 'toggleListItem', content: 'uno' },
+      { type: 'paragraph', content: 'fin' },
+    ]),
+    ['Tab', 'Enter', 'dos', 'Enter', 'Enter', 'x'],
+    ['toggleListItem uno', '·paragraph fin', '·paragraph dos', 'paragraph x'],
   ],
   [
     'an undoing takes the word first, and not the list that it was begun with',

@@ -159,20 +159,14 @@ it.each([
   await page.close();
 });
 
-it('in a table one selects a cell first, and writes on in the last one that was pasted', async () => {
-  const content = '<p>Son</p><table><tr><td>uno</td><td>dos</td></tr></table><p>Fin</p>';
+it('one writes on in the last cell that was pasted into a table', async () => {
+  const content = '<table><tr><td>uno</td><td>dos</td></tr></table><p>Fin</p>';
   const fields = { workspace_id: workspace, name: 'Acta', content };
   const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
-  await text(page).getByText('dos').click();
-  await page.keyboard.press('Control+a');
-  await page.keyboard.type('tres');
-  await expect.poll(() => shape(page)).toContain('table uno|tres');
   await text(page).getByText('uno').click();
   await paste(page, CELLS);
   await page.keyboard.type('!');
-  await expect
-    .poll(() => shape(page))
-    .toEqual(['paragraph Son', 'table a|b|c|d!', 'paragraph Fin']);
+  await expect.poll(() => shape(page)).toEqual(['table a|b|c|d!', 'paragraph Fin']);
   await page.close();
 });
 
