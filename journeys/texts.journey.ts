@@ -303,6 +303,11 @@ it('what is marked is what is replaced, whatever stands and is written around it
       { type: 'paragraph', content: [chip, text(' es el plan')] },
       { type: 'paragraph', content: [text('un '), text('PLAN', { bold: true })] },
       { type: 'paragraph', content: [text('aaab')] },
+      {
+        type: 'toggleListItem',
+        content: [text('Lo demás')],
+        children: [{ type: 'paragraph', content: [text('Can'), text('cha', { bold: true })] }],
+      },
     ]),
   );
   const count = page.getByRole('search').getByRole('status');
@@ -323,6 +328,14 @@ it('what is marked is what is replaced, whatever stands and is written around it
   await page.getByPlaceholder('Reemplazar por…').fill('');
   await page.getByRole('button', { name: 'Todos (2)' }).click();
   await expect.poll(stored).toContain('"text":"ab"');
+
+  // Folded in a list, and half of it bold.
+  await page.getByPlaceholder('Buscar…').fill('cancha');
+  await expect.poll(() => count.textContent()).toBe('1 / 1');
+  await page.locator('.bn-editor').getByText('Can').waitFor();
+  await page.getByPlaceholder('Reemplazar por…').fill('Club');
+  await page.getByRole('button', { name: 'Todos (1)' }).click();
+  await expect.poll(stored).toContain('"text":"Club"');
   await page.close();
 });
 

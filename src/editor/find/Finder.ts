@@ -3,6 +3,7 @@ import { Viewed } from '../../platform/viewed';
 import { changeBetween, placeAfter } from '../drawing/change';
 import { pageRange } from '../drawing/pageRange';
 import type { RichEditor } from '../schema';
+import { isFolded, unfold } from './folds';
 import { clearHighlights, highlight } from './highlights';
 import { type Match, matchesIn, occurrences, withoutOverlaps } from './matches';
 import { scrollRangeIntoView } from './scrollRangeIntoView';
@@ -118,7 +119,9 @@ export class Finder extends Viewed<View> {
 
   private scroll() {
     const current = this.found[this.view.findIdx];
-    if (current) scrollRangeIntoView(current.range);
+    if (!current) return;
+    unfold(current.range);
+    scrollRangeIntoView(current.range);
   }
 
   /** In one change, from the end on, so that places before keep their meaning. */
@@ -144,10 +147,9 @@ function foundInText(
 ): Found[] {
   return matchesIn(prosemirrorState.doc, query)
     .map((match) => ({ match, range: pageRange(view, match) }))
-    .filter(isShown);
+    .filter((found) => isShown(found) || isFolded(found.range));
 }
 
-/** What reads as one phrase is found as one, also where a part of it is bold or a link. */
 function foundInPage({ element }: FindTarget, query: string): Found[] {
   if (!element || !query) return [];
   const pieces: { node: globalThis.Node; from: number }[] = [];

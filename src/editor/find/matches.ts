@@ -25,12 +25,15 @@ function lower(text: string): string {
   ).join('');
 }
 
-/** None spans two formats, a chip or two blocks. */
+/** What reads as one phrase is one, also where a part of it is bold or a link. None spans a chip or two lines. */
 export function matchesIn(doc: Node, query: string): Match[] {
   const found: Match[] = [];
-  doc.descendants((node, position) => {
-    for (const at of node.isText ? occurrences(node.text ?? '', query) : []) {
-      found.push({ from: position + at, to: position + at + query.length });
+  doc.descendants((line, position) => {
+    if (!line.isTextblock) return;
+    const text = line.children.map((part) => part.text ?? '\0'.repeat(part.nodeSize)).join('');
+    for (const at of occurrences(text, query)) {
+      const from = position + 1 + at;
+      found.push({ from, to: from + query.length });
     }
   });
   return found;
