@@ -70,8 +70,14 @@ const written = json(block('heading', text('List<String>')), {
   children: [block('paragraph', text('dentro'))],
 });
 
-test('a preview shows text as text, without what is nested', () => {
-  expect(previewHtml(written)).toBe('<h2>List&lt;String&gt;</h2>\n<ul><li>ver</li></ul>');
+test('a preview shows text as text, and what lies in columns without their empty lines', () => {
+  const column = {
+    type: 'column',
+    children: [block('paragraph', text('List<String>')), block('paragraph')],
+  };
+  expect(previewHtml(json({ type: 'columnList', children: [column] }))).toBe(
+    '<p>List&lt;String&gt;</p>',
+  );
   expect(previewHtml(' <p>a</p> ')).toBe('<p>a</p>');
 });
 

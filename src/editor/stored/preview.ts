@@ -1,27 +1,15 @@
-import { escaparHtml } from '../../records/html';
 import {
   aplanarBloques,
   type Bloque,
-  objectsIn,
   parsearBloques,
   textoInline,
 } from '../../records/richContent';
 import { htmlToElement } from '../htmlToElement';
+import { blocksJsonToHtml } from './blocksJsonToHtml';
 
-/** A stored text or an assistant's answer as HTML to look at: a line for each block, without what is in it. */
-export function previewHtml(content: string): string {
-  const blocks = parsearBloques(content);
-  return blocks ? objectsIn<Bloque>(blocks).map(lineOf).filter(Boolean).join('\n') : content.trim();
-}
-
-function lineOf({ type, props, content }: Bloque): string {
-  const words = escaparHtml(textoInline(content));
-  if (!words) return '';
-  if (type === 'bulletListItem') return `<ul><li>${words}</li></ul>`;
-  if (type === 'numberedListItem') return `<ol><li>${words}</li></ol>`;
-  const level = type === 'heading' ? Number(props?.level) || 2 : 0;
-  return level ? `<h${level}>${words}</h${level}>` : `<p>${words}</p>`;
-}
+/** A stored text or an assistant's answer as HTML to look at, without its empty lines. */
+export const previewHtml = (content: string): string =>
+  blocksJsonToHtml(content).replaceAll('<p></p>', '').trim();
 
 const LINE_ENDS = 'p, h1, h2, h3, h4, h5, h6, li, td, th, div, blockquote, pre, br';
 
