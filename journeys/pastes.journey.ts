@@ -159,7 +159,7 @@ it.each([
   await page.close();
 });
 
-it('one writes on in the last cell that was pasted into a table', async () => {
+it('one writes on in the last cell that was pasted into a table, and pictures stand behind it', async () => {
   const content = '<table><tr><td>uno</td><td>dos</td></tr></table><p>Fin</p>';
   const fields = { workspace_id: workspace, name: 'Acta', content };
   const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
@@ -167,6 +167,9 @@ it('one writes on in the last cell that was pasted into a table', async () => {
   await paste(page, CELLS);
   await page.keyboard.type('!');
   await expect.poll(() => shape(page)).toEqual(['table a|b|c|d!', 'paragraph Fin']);
+  await paste(page, { 'text/html': `<p>Ver ${PICTURE}</p>` });
+  const written = ['table a|b|c|d!Ver', 'image', 'paragraph Fin'];
+  await expect.poll(() => shape(page)).toEqual(written);
   await page.close();
 });
 

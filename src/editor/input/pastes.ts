@@ -2,11 +2,12 @@ import type { BlockNoteEditor } from '@blocknote/core';
 import { traducir } from '../../i18n';
 import { escaparHtml } from '../../records/html';
 import { mostrarError } from '../../ui/kit';
+import { htmlToElement } from '../htmlToElement';
 import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
 import { blocksFromMarkdown } from '../stored/fromMarkdown';
 import { splitPastedMath } from '../stored/splitPastedMath';
-import { insertOverSelected, writeOnBelow } from './insertBlocks';
+import { insertAfter, insertOverSelected, isAllSelected, writeOnBelow } from './insertBlocks';
 import { looksLikeMarkdown } from './looksLikeMarkdown';
 import { hasFormats, isFromCodeEditor, mendPastedHtml } from './pastedHtml';
 import { referenceInAddress } from './references';
@@ -52,7 +53,7 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
     }
     if (isLost) mostrarError(traducir(LOST));
     else if (lostPictures > 0) tellTextAlone();
-    return handOn(event, { html: whole, text });
+    return handOn(event, { html: simple ? whole : withoutPicturesInCell(editor, whole), text });
   }
   const isInLine = !simple && editor.prosemirrorState.selection.empty;
   const reference = isInLine ? referenceInAddress(text) : null;
@@ -71,6 +72,18 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   event.preventDefault();
   event.stopPropagation();
   insertOverSelected(editor, simple ? flattenToTextBlocks(blocks) : blocks);
+}
+
+/** A cell takes no pictures, which would vanish: they go behind its table. */
+function withoutPicturesInCell(editor: RichEditor, html: string): string {
+  const { block } = editor.getTextCursorPosition();
+  if (block.type !== 'table' || isAllSelected(editor.prosemirrorState)) return html;
+  const element = htmlToElement(html);
+  const pictures = [...element.querySelectorAll('img')];
+  const blocks = editor.tryParseHTMLToBlocks(pictures.map((each) => each.outerHTML).join(''));
+  if (pictures.length > 0) insertAfter(editor, block.id, blocks);
+  for (const picture of pictures) picture.remove();
+  return element.innerHTML;
 }
 
 /** As somebody wrote them: `text` is broken where the shape around it is narrow. */
