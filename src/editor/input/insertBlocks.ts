@@ -18,8 +18,9 @@ export function insertAtCursor(editor: RichEditor, given: readonly Bloque[]): Ri
 /** The same in the place of what is selected. */
 export function insertOverSelected(editor: RichEditor, blocks: readonly Bloque[]) {
   if (blocks.length === 0) return;
-  editor.transact(() => {
-    deleteSelected(editor);
+  editor.transact(({ selection }) => {
+    // Behind a table nothing takes the place of the words in its cells.
+    if (!selection.$from.parent.type.name.startsWith('table')) deleteSelected(editor);
     insertAtCursor(editor, blocks);
   });
 }

@@ -80,8 +80,9 @@ function withoutPicturesInCell(editor: RichEditor, html: string): string {
   if (block.type !== 'table' || isAllSelected(editor.prosemirrorState)) return html;
   const element = htmlToElement(html);
   const pictures = [...element.querySelectorAll('img')];
+  if (pictures.length === 0) return html;
   const blocks = editor.tryParseHTMLToBlocks(pictures.map((each) => each.outerHTML).join(''));
-  if (pictures.length > 0) insertAfter(editor, block.id, blocks);
+  insertAfter(editor, block.id, blocks);
   for (const picture of pictures) picture.remove();
   return element.innerHTML;
 }
