@@ -48,21 +48,38 @@ function tellChanges(binding: ProsemirrorBinding): void {
   binding._prosemirrorChanged = (text: Node) => {
     const { state } = binding.prosemirrorView;
     if (text === DRAWN.getState(state)) return;
-    const now = new Map<unknown, Node>();
+    const changed = new Set<unknown>();
     const [shared, shown] = [binding.type.get(0), text.firstChild];
     binding.doc.transact(() => {
       placeBlocks(binding.type, text, {
         before: binding.mapping,
-        now,
+        changed,
         caret: state.selection.$head,
       });
+      // The library knows them as what they were, and may find that elsewhere in the text.
+      for (const piece of changed) binding.mapping.delete(piece as Y.XmlElement);
       if (shared instanceof Y.XmlElement && shared.nodeName === shown?.type.name) {
         updateYFragment(binding.doc, shared, shown, binding);
       }
-      for (const [piece, node] of now) binding.mapping.set(piece as Y.XmlElement, node);
+      tellShown(binding, changed, text);
       tell.call(binding, text);
     }, ySyncPluginKey);
   };
+}
+
+/** Has the library know what the pieces that hold a change are now. */
+function tellShown(
+  { type, mapping }: ProsemirrorBinding,
+  changed: ReadonlySet<unknown>,
+  text: Node,
+) {
+  const tell = (piece: unknown, node: Node) => {
+    if (!(piece instanceof Y.XmlFragment) || !changed.has(piece)) return;
+    mapping.set(piece as Y.XmlElement, node);
+    const pieces = piece.toArray();
+    for (const [place, child] of node.children.entries()) tell(pieces[place], child);
+  };
+  tell(type, text);
 }
 
 function takeChanges(binding: ProsemirrorBinding): void {

@@ -6,10 +6,10 @@ import { placeWords, type Shown } from './placeWords';
  * Has the blocks in a piece of a shared text stand where they stand in the editor, before the library compares the two.
  * By itself that takes neighbours for one another where a line was moved or parted, and writes the words of one into the
  * other: whoever types there would go on in the wrong line. It also finds them alike then, and would go on reckoning with
- * what they were: `now` says what they are.
+ * what they were: `changed` says which these are.
  */
 export function placeBlocks(piece: Y.XmlFragment, node: Node, shown: Shown) {
-  shown.now.set(piece, node);
+  shown.changed.add(piece);
   const isList = GROUPS.has(node.type.name);
   const isSame = piece instanceof Y.XmlElement && piece.getAttribute('id') === node.attrs.id;
   if (!isList && isSame) placeWords(piece.get(0), node.firstChild, shown);
@@ -22,7 +22,7 @@ export function placeBlocks(piece: Y.XmlFragment, node: Node, shown: Shown) {
 const GROUPS = new Set(['blockGroup', 'columnList', 'column']);
 
 function placeIn(group: Y.XmlElement, node: Node, shown: Shown) {
-  shown.now.set(group, node);
+  shown.changed.add(group);
   const nodes = node.children;
   const blocks = group.toArray() as Y.XmlElement[];
   const isShown = (at: number, place: number) => {

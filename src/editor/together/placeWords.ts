@@ -7,8 +7,8 @@ import { changeOfText, type TextChange } from '../../records/textChange';
 export interface Shown {
   /** For each piece, until it was changed. */
   before: ReadonlyMap<unknown, unknown>;
-  /** For each piece that holds a change. */
-  now: Map<unknown, Node>;
+  /** The pieces that hold a change. */
+  changed: Set<unknown>;
   caret?: ResolvedPos;
 }
 
@@ -20,33 +20,48 @@ export interface Shown {
 export function placeWords(piece: unknown, node: Node | null, shown: Shown) {
   const isSame = piece instanceof Y.XmlElement && piece.nodeName === node?.type.name;
   if (!isSame || shown.before.get(piece) === node) return;
-  shown.now.set(piece, node);
+  shown.changed.add(piece);
   const pieces = piece.toArray();
   const [text] = pieces;
   if (!node.isTextblock) {
+    const begin = ({ firstChild }: Node) => firstChild?.textContent;
     const isEachThere = pieces.length === node.childCount;
+    const places = isEachThere ? [] : [pieces.map(beginOf), node.children.map(begin)].map(placesOf);
     for (const [place, child] of node.children.entries()) {
       // Of a table with more rows than before, or less, the library tells the others.
-      if (!isEachThere && beginOf(pieces[place]) !== child.firstChild?.textContent) return;
+      if (places.some((known) => known.get(begin(child)) !== place)) return;
       placeWords(pieces[place], child, shown);
     }
   } else if (pieces.length === 1 && text instanceof Y.XmlText && isWords(node)) {
     const caret = shown.caret?.parent === node ? shown.caret.parentOffset : -1;
     const { at, removed, inserted } = changeBefore(caret, wordsIn(text), node.textContent);
-    if (!inserted) return;
-    insertBehind(text, at, inserted);
+    if (!inserted && !removed) return;
+    shown.changed.add(text);
+    if (inserted) insertBehind(text, at, inserted);
     text.delete(at + inserted.length, removed);
   }
 }
 
 function changeBefore(caret: number, before: string, after: string): TextChange {
   const change = changeOfText(before, after);
-  const at = caret - change.inserted.length;
-  const isTyped = at >= 0 && before === after.slice(0, at) + after.slice(caret);
-  return isTyped ? { at, removed: 0, inserted: after.slice(at, caret) } : change;
+  const { removed, inserted } = change;
+  const at = caret - inserted.length;
+  const isThere =
+    at >= 0 &&
+    before.slice(0, at) + before.slice(at + removed) === after.slice(0, at) + after.slice(caret);
+  return isThere ? { at, removed, inserted: after.slice(at, caret) } : change;
 }
 
 const isWords = (line: Node) => line.children.every(({ isText }) => isText);
+
+/** Where each row stands that alone begins with its words. */
+function placesOf(begins: readonly (string | undefined)[]): ReadonlyMap<unknown, number> {
+  const places = new Map<unknown, number>();
+  for (const [place, begin] of begins.entries()) {
+    places.set(begin, begin && !places.has(begin) ? place : -1);
+  }
+  return places;
+}
 
 /** The words that it begins with. */
 function beginOf(piece: unknown): string | undefined {

@@ -96,7 +96,7 @@ function changeTo(doc: Y.Doc, text: Node): Uint8Array {
   const changes: Uint8Array[] = [];
   copy.on('update', (change) => changes.push(change));
   copy.transact(() => {
-    placeBlocks(blocksOf(copy), text, { before: new Map(), now: new Map() });
+    placeBlocks(blocksOf(copy), text, { before: new Map(), changed: new Set() });
     prosemirrorToYXmlFragment(text, blocksOf(copy));
   });
   return Y.mergeUpdates(changes);

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { addRowAfter, deleteRow } from 'prosemirror-tables';
 import type { ReplaceStep } from 'prosemirror-transform';
 import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
@@ -142,6 +143,41 @@ test('and does so in a table that gets fewer rows by it', () => {
     for (const { editor } of [one, other]) {
       expect(editor.prosemirrorState.doc.textContent).toBe('QuéCuántoCementocien de Beto');
     }
+  }
+});
+
+test.each([
+  {
+    what: 'takes out a row',
+    change: deleteRow,
+    after: ['Marketing', 'a', '', 'c de Beto', '', 'd'],
+  },
+  {
+    what: 'adds one',
+    change: addRowAfter,
+    after: ['Marketing', 'a', '', 'b', '', '', '', 'c de Beto', '', 'd'],
+  },
+])('whoever $what in a table whose rows begin alike leaves the others as they are', (deed) => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const rows = ['a', 'b', 'c', 'd'].map((text, at) => ({ cells: [at ? '' : 'Marketing', text] }));
+  const table = { type: 'table', content: { type: 'tableContent', rows } } as const;
+  ana.editor.replaceBlocks(ana.editor.document, [table]);
+  hear(beto);
+  const endOf = (text: string, { editor }: Peer) => {
+    let end = 0;
+    editor.prosemirrorState.doc.descendants((node, at) => {
+      if (node.text === text) end = at + node.nodeSize;
+    });
+    return end;
+  };
+  const end = endOf('c', beto);
+  beto.editor.transact((change) => change.insertText(' de Beto', end));
+  ana.editor._tiptapEditor.commands.setTextSelection(endOf('b', ana));
+  deed.change(ana.editor.prosemirrorState, ana.editor.prosemirrorView.dispatch);
+  for (const one of [ana, beto]) hear(one);
+  const changes = [Y.encodeStateAsUpdate(ana.doc)];
+  for (const [text] of [words(ana), words(beto), wordsAfter(changes)]) {
+    expect(text?.split('\t')).toEqual(deed.after);
   }
 });
 

@@ -79,9 +79,12 @@ export class Together {
 export const linesIn = (blocks: RichBlock[]): RichBlock[] =>
   blocks.flatMap((block) => [block, ...linesIn(block.children)]);
 
-export const wordsOf = ({ content }: RichBlock) =>
-  Array.isArray(content)
-    ? (content as { text?: string }[]).map(({ text = '' }) => text).join('')
-    : '';
+export function wordsOf({ content }: Pick<RichBlock, 'content'>): string {
+  if (Array.isArray(content)) {
+    return (content as { text?: string }[]).map(({ text = '' }) => text).join('');
+  }
+  const { rows = [] } = (content ?? {}) as { rows?: { cells: RichBlock[] }[] };
+  return rows.flatMap(({ cells }) => cells.map(wordsOf)).join('\t');
+}
 
 export const words = ({ editor }: Pick<Peer, 'editor'>) => linesIn(editor.document).map(wordsOf);
