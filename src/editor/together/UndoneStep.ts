@@ -46,14 +46,19 @@ export class UndoneStep {
     if (line && this.formerOf(line)) return true;
     if (!own || !this.isMade(own)) return false;
     const whole = around(own, ({ nodeName }) => nodeName === 'table') ?? own;
-    const isUsed = this.used.get(whole) ?? this.holdsOthers(whole, this.isMade(whole));
+    const isUsed =
+      this.used.get(whole) ??
+      (this.holdsOthers(whole, this.isMade(whole)) || this.holdsFormer(whole));
     this.used.set(whole, isUsed);
     return isUsed;
   }
 
   /** Lines that others have gone on with become what they were before, with all that they say now. */
   giveBack() {
-    knownLetters(this.transaction.doc).followBack(this.transaction);
+    const letters = knownLetters(this.transaction.doc);
+    letters.followBack(this.transaction);
+    const lines = new Set([...this.formerLines.values()].map((former) => former?.line));
+    letters.leaveCopies(this.transaction, this.step.deletions, lines);
     for (const [line, former] of this.formerLines) {
       if (!former || isGone(former.line)) continue;
       const [block, home] = [line.parent, former.line.parent] as [Y.XmlElement, Y.XmlElement];
@@ -64,7 +69,6 @@ export class UndoneStep {
         this.removeWhole(block);
       }
     }
-    knownLetters(this.transaction.doc).leaveCopies(this.transaction, this.step.deletions);
   }
 
   private isMade = ({ _item }: Piece) => _item !== null && this.made.has(_item);
@@ -93,6 +97,11 @@ export class UndoneStep {
       return isWithin && (!isMade || this.isOnly(item));
     });
   }
+
+  /** Whether a line stands in it that becomes again what it was. */
+  private holdsFormer = (piece: unknown): boolean =>
+    piece instanceof Y.XmlElement &&
+    (this.isLine(piece) ? this.formerOf(piece) !== null : piece.toArray().some(this.holdsFormer));
 
   private formerOf(line: Y.XmlElement): Former | null {
     const known = this.formerLines.get(line);

@@ -485,6 +485,14 @@ test.each(RESHAPED)(
 
 const [HEADING, INDENTED, MOVED] = RESHAPED.map(({ change }) => change);
 const THERE = ['uno', 'dos de Beto', 'tres'];
+const INDENT_TWO = (editor: RichEditor) => {
+  editor.setSelection('dos', 'tres');
+  editor.nestBlock();
+};
+const INDENT_LAST = (editor: RichEditor) => {
+  editor.setTextCursorPosition('tres');
+  editor.nestBlock();
+};
 
 test.each([
   { what: 'made a heading of it', change: HEADING, after: THERE },
@@ -539,6 +547,46 @@ test.each([
   expect(linesIn(ana.editor.document).map(({ type }) => type)).toEqual(
     linesIn(made).map(({ type }) => type),
   );
+});
+
+test.each([
+  {
+    what: 'takes a letter out of a line that was moved',
+    change: MOVED,
+    meanwhile: (editor: RichEditor) => editor.transact((change) => change.delete(4, 5)),
+    after: ['uno', 'ds', 'tres'],
+  },
+  {
+    what: 'parts a line that was moved',
+    change: MOVED,
+    meanwhile: (editor: RichEditor) => breakLine(editor, 'dos', 1),
+    after: ['os', 'uno', 'd', 'tres'],
+  },
+  {
+    what: 'indents the second of two lines that were indented',
+    change: INDENT_TWO,
+    meanwhile: INDENT_LAST,
+    after: ['uno', 'dos', 'tres'],
+  },
+  {
+    what: 'joins the second of two lines that were indented',
+    change: INDENT_TWO,
+    meanwhile(editor: RichEditor) {
+      placeCursor(editor, 'tres', 0);
+      editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+    },
+    after: ['uno', 'dostres'],
+  },
+])('a colleague who $what finds all of it there when one takes that back', (deed) => {
+  const [ana, beto] = threeLines();
+  deed.change?.(ana.editor);
+  hear(beto);
+  deed.meanwhile(beto.editor);
+  hear(ana);
+  ana.editor.undo();
+  hear(beto);
+  expect(words(ana)).toEqual(deed.after);
+  expect(beto.editor.document).toEqual(ana.editor.document);
 });
 
 test('a table that a colleague fills in stays whole when one takes it back, an empty one goes', () => {

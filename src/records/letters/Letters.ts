@@ -316,19 +316,24 @@ class Letters {
     return end;
   }
 
-  /** Takes out what came back with a step that was undone, where others have written it elsewhere meanwhile. */
-  leaveCopies(transaction: Y.Transaction, restored: Taken) {
-    const lines = new Set<Y.XmlElement>();
+  /**
+   * Takes out what came back with a step that was undone, where others have written it elsewhere meanwhile. Not in `lines`,
+   * which will say what theirs do.
+   */
+  leaveCopies(transaction: Y.Transaction, restored: Taken, lines: ReadonlySet<unknown>) {
+    const left = new Set<Y.XmlElement>();
     Y.iterateDeletedStructs(transaction, restored, (item) => {
       if (!(item instanceof Y.Item) || !item.redone) return;
+      const { parent } = Y.getItem(this.doc.store, item.redone) as Y.Item;
+      if (parent instanceof Y.XmlText && lines.has(parent.parent)) return;
       for (let at = 0; at < item.length; at++) {
         const again = nth(item.redone, at);
         if (!this.copies.isBeside(nth(item.id, at), again)) continue;
         const line = remove(this.doc, again);
-        if (line) lines.add(line);
+        if (line) left.add(line);
       }
     });
-    for (const line of lines) tidy(line);
+    for (const line of left) tidy(line);
   }
 
   /** Answers the id of the first letter. */
