@@ -1,5 +1,6 @@
 import { Node } from 'prosemirror-model';
 import * as Y from 'yjs';
+import { itemsOf } from '../../records/insideYjs';
 import { placeWords, type Shown } from './placeWords';
 
 /**
@@ -16,6 +17,10 @@ export function placeBlocks(piece: Y.XmlFragment, node: Node, shown: Shown) {
   const [group, nodes] = isList ? [piece, node] : [piece.toArray().at(-1), node.lastChild];
   const isGroup = group instanceof Y.XmlElement && GROUPS.has(group.nodeName);
   if (isGroup && nodes?.type.name === group.nodeName) placeIn(group, nodes, shown);
+  else if (!isGroup && group && nodes && GROUPS.has(nodes.type.name)) {
+    // Also behind what the line was before: somebody may take back that it is another one.
+    piece.insertAfter(itemsOf(piece).at(-1) ?? null, [new Y.XmlElement(nodes.type.name)]);
+  }
 }
 
 /** What holds blocks and nothing else. */

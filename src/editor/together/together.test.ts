@@ -577,6 +577,12 @@ test.each([
     },
     after: ['uno', 'dostres'],
   },
+  {
+    what: 'indents a line below one that was made a heading',
+    change: HEADING,
+    meanwhile: INDENT_LAST,
+    after: ['uno', 'dos', 'tres'],
+  },
 ])('a colleague who $what finds all of it there when one takes that back', (deed) => {
   const [ana, beto] = threeLines();
   deed.change?.(ana.editor);
@@ -584,9 +590,16 @@ test.each([
   deed.meanwhile(beto.editor);
   hear(ana);
   ana.editor.undo();
-  hear(beto);
+  const carla = peer(7);
+  for (const one of [beto, carla]) hear(one);
   expect(words(ana)).toEqual(deed.after);
   expect(beto.editor.document).toEqual(ana.editor.document);
+  // And stays where he rests when somebody types.
+  const { id } = linesIn(beto.editor.document).at(-1) as RichBlock;
+  beto.editor.setTextCursorPosition(id, 'end');
+  type(carla, carla.editor.getBlock('uno'), '!');
+  hear(beto);
+  expect(beto.editor.getTextCursorPosition().block.id).toBe(id);
 });
 
 test('a table that a colleague fills in stays whole when one takes it back, an empty one goes', () => {
