@@ -8,24 +8,42 @@ const { SEQUENCES = '3', FIRST_SEQUENCE = '1', STEPS = '12' } = process.env;
 const MOVE: Deed[] = ['indent', 'outdent', 'up', 'down', 'heading', 'list'];
 const PART: Deed[] = ['part', 'join'];
 const UNDO: Deed[] = ['undo', 'undo', 'undo', 'redo'];
+const ERASE: Deed = 'erase';
+const ROW: Deed[] = ['row above', 'row below', 'no row'];
+const COLUMN: Deed[] = ['column before', 'column after', 'no column'];
 const KINDS = Object.entries({
   move: MOVE,
   part: PART,
-  'move and undo': [...MOVE, ...UNDO],
-  'part and undo': [...PART, ...UNDO],
+  'move, erase and undo': [...MOVE, ERASE, ...UNDO],
+  'part, erase and undo': [...PART, ERASE, ...UNDO],
+});
+const ALONE = Object.entries({
+  'change a table': [...ROW, ...COLUMN, ERASE],
+  'do anything': [...ROW, ...COLUMN, ...MOVE, ...PART, ERASE, ...UNDO],
 });
 
-const cases = KINDS.flatMap(([name, deeds]) =>
-  [2, 3].flatMap((writers) =>
-    (['promptly', 'late', 'very late'] as const).map((hears) => ({ name, writers, hears, deeds })),
+const PROMPTLY = 'promptly' as const;
+const cases = [
+  ...ALONE.map(([name, deeds]) => ({ name, writers: 1, hears: PROMPTLY, deeds })),
+  ...KINDS.flatMap(([name, deeds]) =>
+    [2, 3].flatMap((writers) =>
+      [PROMPTLY, 'late' as const, 'very late' as const].map((hears) => ({
+        name,
+        writers,
+        hears,
+        deeds,
+      })),
+    ),
   ),
-);
+];
 
 test.each(cases)(
   'no word is lost, torn or written twice: $name, $writers writers who hear $hears',
   { timeout: 3_600_000 },
   ({ deeds, writers, hears }) => {
-    const kind: Kind = { deeds, writers, hears, steps: Number(STEPS) };
+    // Whoever is alone has to do more until something is wrong.
+    const steps = Number(STEPS) * (writers > 1 ? 1 : 3);
+    const kind: Kind = { deeds, writers, hears, steps };
     const first = Number(FIRST_SEQUENCE);
     const faulty = Array.from({ length: Number(SEQUENCES) }, (_, index) => first + index).flatMap(
       (seed) => {

@@ -1,6 +1,9 @@
+import * as tables from 'prosemirror-tables';
 import { vi } from 'vitest';
+import { yXmlFragmentToProseMirrorRootNode } from 'y-prosemirror';
 import * as Y from 'yjs';
 import type { RichBlock, RichEditor } from '../../schema';
+import { blocksOf } from '../sharedBlocks';
 import { linesIn, type Peer, Together, words, wordsOf } from './peers';
 
 type Any = (count: number) => number;
@@ -8,8 +11,9 @@ type Any = (count: number) => number;
 /** What people do to a line, beside typing. */
 const DEEDS = {
   heading: (editor, line) =>
+    isTable(line) ||
     editor.updateBlock(line, { type: line.type === 'heading' ? 'paragraph' : 'heading' }),
-  list: (editor, line) => editor.updateBlock(line, { type: 'bulletListItem' }),
+  list: (editor, line) => isTable(line) || editor.updateBlock(line, { type: 'bulletListItem' }),
   indent(editor, line) {
     editor.setTextCursorPosition(line, 'end');
     if (editor.canNestBlock()) editor.nestBlock();
@@ -34,18 +38,53 @@ const DEEDS = {
     editor.setTextCursorPosition(line, 'start');
     editor._tiptapEditor.commands.keyboardShortcut('Backspace');
   },
+  erase(editor, line, any) {
+    const { from, to } = placeBehindWord(editor, line, any);
+    editor.transact((change) => change.delete(from, to));
+  },
+  'row above': inTable(tables.addRowBefore),
+  'row below': inTable(tables.addRowAfter),
+  'no row': inTable(tables.deleteRow),
+  'column before': inTable(tables.addColumnBefore),
+  'column after': inTable(tables.addColumnAfter),
+  'no column': inTable(tables.deleteColumn),
   undo: (editor) => void editor.undo(),
   redo: (editor) => void editor.redo(),
 } satisfies Record<string, (editor: RichEditor, line: RichBlock, any: Any) => void>;
 
 export type Deed = keyof typeof DEEDS;
 
-/** Or at the beginning of the line. */
+/** Whoever does these no longer sees some words, which may be gone then. */
+const ERASING: readonly Deed[] = ['erase', 'no row', 'no column'];
+
+function inTable(change: typeof tables.deleteRow) {
+  return (editor: RichEditor, _: RichBlock, any: Any) => {
+    const table = linesIn(editor.document).find(isTable);
+    if (!table) return;
+    placeBehindWord(editor, table, any);
+    change(editor.prosemirrorState, editor.prosemirrorView.dispatch);
+  };
+}
+
+const isTable = ({ type }: RichBlock) => type === 'table';
+
+/** Or at the beginning of the line, or of a cell. Answers where that word stands. */
 function placeBehindWord(editor: RichEditor, line: RichBlock, any: Any) {
-  const ends = [...wordsOf(line).matchAll(WORD)].map(({ index, 0: word }) => index + word.length);
   editor.setTextCursorPosition(line, 'start');
-  const { commands, state } = editor._tiptapEditor;
-  commands.setTextSelection(state.selection.from + ([0, ...ends][any(ends.length + 1)] ?? 0));
+  const { doc, selection } = editor.prosemirrorState;
+  let begin = selection.from;
+  if (isTable(line)) {
+    const cells: number[] = [];
+    doc.descendants(({ type }, at) => {
+      if (type.name === 'tableParagraph') cells.push(at + 1);
+    });
+    begin = cells[any(cells.length)] ?? begin;
+  }
+  const found = [...doc.resolve(begin).parent.textContent.matchAll(WORD)];
+  const { index: at, 0: word } = found[any(found.length + 1) - 1] ?? { index: 0, 0: '' };
+  const [from, to] = [begin + at, begin + at + word.length];
+  editor._tiptapEditor.commands.setTextSelection(to);
+  return { from, to };
 }
 
 /** What stands below a line is in brackets behind it. */
@@ -68,6 +107,7 @@ function wordOf(writer: number, number: number): string {
 }
 
 export interface Kind {
+  /** Whoever writes alone is watched by somebody. */
   writers: number;
   /** What they do; only the first of them takes anything back. */
   deeds: readonly Deed[];
@@ -81,17 +121,34 @@ const LINES = ['a', 'b', 'c', 'd'].map((id, at) => ({
   content: wordOf(THERE, 2 * at) + wordOf(THERE, 2 * at + 1),
 }));
 
-/** What they begin with. It is made once, as an editor takes long to come up. */
-let begin: Uint8Array | undefined;
+/** Most of its rows begin alike. */
+const TABLE = {
+  id: 't',
+  type: 'table',
+  content: {
+    type: 'tableContent',
+    rows: [8, 9, 10, 11].map((number) => ({
+      cells: [number === 8 ? wordOf(THERE, 12) : '', wordOf(THERE, number)],
+    })),
+  },
+} as const;
 
-function makeBegin(): Uint8Array {
+/** What they begin with. It is made once, as an editor takes long to come up. */
+const begins = new Map<boolean, Uint8Array>();
+
+function makeBegin(hasTable: boolean): Uint8Array {
   const together = new Together();
   const { editor, doc } = together.peer(10);
-  editor.replaceBlocks(editor.document, LINES);
+  editor.replaceBlocks(editor.document, hasTable ? [...LINES, TABLE] : LINES);
   const state = Y.encodeStateAsUpdate(doc);
+  begins.set(hasTable, state);
   together.end();
   return state;
 }
+
+/** Whether somebody who comes later sees what is seen here. */
+const isShared = ({ doc, editor: { prosemirrorState, pmSchema } }: Peer) =>
+  `${yXmlFragmentToProseMirrorRootNode(blocksOf(doc), pmSchema)}` === `${prosemirrorState.doc}`;
 
 /** Has people write and arrange lines together, as `seed` decides. Answers what is wrong then, and what they did. */
 export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
@@ -102,11 +159,15 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
   };
   vi.useFakeTimers({ toFake: ['Date'], now: 1_000_000 });
   const together = new Together();
-  const peers = Array.from({ length: writers }, (_, index) => together.peer(11 + index));
-  begin ??= makeBegin();
+  const peers = Array.from({ length: Math.max(writers, 2) }, (_, index) =>
+    together.peer(11 + index),
+  );
+  const hasTable = deeds.includes('no row');
+  const begin = begins.get(hasTable) ?? makeBegin(hasTable);
   for (const { doc } of peers) Y.applyUpdate(doc, begin, 'heard');
 
-  const written = new Set<string>(LINES.flatMap(({ content }) => content.match(WORD) ?? []));
+  const wordsIn = (peer: Peer): string[] => words(peer).join('\n').match(WORD) ?? [];
+  const written = new Set(wordsIn(peers[0] as Peer));
   /** What each has begun to write. */
   const begun = peers.map(() => '');
   const trail: string[] = [];
@@ -122,6 +183,7 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     const isAny = hears === 'late' || any(8) === 0;
     together.hear(peer, peer.heard + (hears === 'promptly' ? missed : isAny ? any(missed + 1) : 0));
   };
+  let isOther = false;
   for (let step = 0; step < steps; step++) {
     const index = any(writers);
     const peer = peers[index] as Peer;
@@ -143,11 +205,15 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
         const allowed = deeds.filter((one) => isUndoing(index) || !/do$/.test(one));
         const one = allowed[any(allowed.length)] as Deed;
         vi.setSystemTime(Date.now() + 1_000);
+        const before = ERASING.includes(one) ? wordsIn(peer) : [];
         DEEDS[one](peer.editor, line, any);
+        const after = new Set(wordsIn(peer));
+        for (const word of before) if (!after.has(word)) written.delete(word);
         vi.setSystemTime(Date.now() + 1_000);
         deed = `${one} ${line.id}`;
       }
     }
+    isOther ||= writers === 1 && !isShared(peer);
     const now = textOf(peer.editor.document);
     trail.push(`${index} ${deed.padEnd(20)} ${now}`);
   }
@@ -173,6 +239,7 @@ export function tryOut(seed: number, { writers, deeds, hears, steps }: Kind) {
     ...found.filter((word, at) => found.indexOf(word) < at).map((word) => `${word} stands twice`),
     ...pieces.map((piece) => `${piece} is torn`),
     ...(others.some((other) => other !== text) ? ['they see different texts'] : []),
+    ...(isOther || !peers.every(isShared) ? ['somebody who comes later sees another text'] : []),
     ...(isQuiet ? [] : ['they go on without end']),
   ];
   trail.push(...peers.map(({ editor }) => textOf(editor.document)));
