@@ -40,19 +40,20 @@ const cases = [
 test.each(cases)(
   'no word is lost, torn or written twice: $name, $writers writers who hear $hears',
   { timeout: 3_600_000 },
-  ({ deeds, writers, hears }) => {
+  async ({ deeds, writers, hears }) => {
     // Whoever is alone has to do more until something is wrong.
     const steps = Number(STEPS) * (writers > 1 ? 1 : 3);
     const kind: Kind = { deeds, writers, hears, steps };
-    const first = Number(FIRST_SEQUENCE);
-    const faulty = Array.from({ length: Number(SEQUENCES) }, (_, index) => first + index).flatMap(
-      (seed) => {
-        const { faults, trail } = tryOut(seed, kind);
-        // Of one alone it is told how it came to that.
-        const told = SEQUENCES === '1' ? [...faults, ...trail] : faults;
-        return faults.length > 0 ? [`${seed}: ${told.join('\n')}`] : [];
-      },
-    );
+    const faulty: string[] = [];
+    for (let count = 0; count < Number(SEQUENCES); count++) {
+      const seed = Number(FIRST_SEQUENCE) + count;
+      const { faults, trail } = tryOut(seed, kind);
+      // Of one alone it is told how it came to that.
+      const told = SEQUENCES === '1' ? [...faults, ...trail] : faults;
+      if (faults.length > 0) faulty.push(`${seed}: ${told.join('\n')}`);
+      // Until then what was used for it isn't given back: hundreds of them would fill the memory.
+      await new Promise((resolve) => setTimeout(resolve));
+    }
     expect(faulty.length, `\n${faulty.join('\n')}\n`).toBe(0);
   },
 );
