@@ -78,6 +78,7 @@ test.each([
   ['one joined two lines, one went on in both', 'a:A b:B', 'a:A-B', 'a:A-1 b:B-2', 'A-1-B-2'],
   ['both joined them, and went on', 'a:A b:B', 'a:A-B-1', 'a:A-2-B', 'A-2-B-1'],
   ['both know a line that is newer', 'a:A', 'a:A b:B-1', 'a:A b:B-2', 'A B-2-1'],
+  ['a save came behind what the other wrote', 'a:A', 'a:A-1-2-3', 'a:A-n-1-2', 'A-n-1-2-3'],
   ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));

@@ -94,7 +94,14 @@ function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
   if (isSame(other, old)) return mine;
   if (old.length > 0) return withoutTaken(own, old, other);
   const same = own.findIndex((word, at) => !other[at] || !isWord(word, other[at]));
-  return same < 0 ? other : [...other, ...own.slice(same)];
+  return same < 0 ? other : [...other, ...own.slice(same || endIn(other, own))];
+}
+
+/** How many words one text ends with that the other one begins with. */
+function endIn(words: Word[], next: Word[]): number {
+  if (words.length * next.length > MOST_PAIRS) return 0;
+  const at = words.findIndex((_, at) => isSame(words.slice(at), next.slice(0, words.length - at)));
+  return at < 0 ? 0 : words.length - at;
 }
 
 /** Where one person only took words out, or nobody changed a word, what was added stays. */
