@@ -12,10 +12,11 @@ import { isSame } from '../../records/letters/letter';
 import type { RichEditor } from '../schema';
 import { beginOfLine, lineAt } from './lines';
 
-/** Where somebody writes: behind a letter, or at the beginning of a line. */
+/** Where somebody writes: behind a letter, or at the beginning of a line, which may go on elsewhere. */
 interface Place {
   letter: Y.ID | null;
   line: unknown;
+  isBegin: boolean;
 }
 
 /**
@@ -48,9 +49,10 @@ export function keepLine(editor: RichEditor, heard: Heard): () => void {
     doc.off('beforeObserverCalls', hold);
     letters.follow();
     const { tr } = isHeld ? draw() : view.state;
-    const [anchor, head] = (isHeld ? places : []).map(({ letter, line }) => {
-      const before = letter && letters.now(letter);
-      return before ? behind(binding, before) : beginOfLine(tr.doc, line);
+    const [anchor, head] = (isHeld ? places : []).map(({ letter, line, isBegin }) => {
+      const now = letter && letters.now(letter);
+      const begin = isBegin || !now ? beginOfLine(tr.doc, line) : null;
+      return begin ?? (now ? beside(binding, now, isBegin) : null);
     });
     if (anchor != null && head != null) {
       view.dispatch(tr.setSelection(TextSelection.create(tr.doc, anchor, head)));
@@ -88,8 +90,10 @@ function placeOf(
 ): Place {
   const position = absolutePositionToRelativePosition(at, type, mapping);
   const place = Y.createAbsolutePositionFromRelativePosition(position, doc);
-  const letter = place?.type instanceof Y.XmlText ? letterBefore(place.type, place.index) : null;
-  return { letter, line: lineAt(state.doc, at) };
+  const isBegin = place?.index === 0;
+  const letter =
+    place?.type instanceof Y.XmlText ? letterBefore(place.type, isBegin ? 1 : place.index) : null;
+  return { letter, line: lineAt(state.doc, at), isBegin };
 }
 
 function letterBefore(text: Y.XmlText, index: number): Y.ID | null {
@@ -102,7 +106,11 @@ function letterBefore(text: Y.XmlText, index: number): Y.ID | null {
   return null;
 }
 
-function behind({ doc, type, mapping }: ProsemirrorBinding, letter: Y.ID): number | null {
-  const position = new Y.RelativePosition(null, null, letter, -1);
+function beside(
+  { doc, type, mapping }: ProsemirrorBinding,
+  letter: Y.ID,
+  isBefore: boolean,
+): number | null {
+  const position = new Y.RelativePosition(null, null, letter, isBefore ? 0 : -1);
   return relativePositionToAbsolutePosition(doc, type, position, mapping);
 }

@@ -318,6 +318,16 @@ test('what one writes before a line that a colleague joins to another one stands
   for (const one of [ana, beto]) expect(words(one)).toEqual(['unodos(A)tres']);
 });
 
+test('whoever is at the beginning of a line that a colleague joins to another one writes between the two', () => {
+  const [ana, beto] = threeLines();
+  for (const { editor } of [ana, beto]) placeCursor(editor, 'dos', 0);
+  beto.editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+  hear(ana);
+  type(ana, undefined, '(A)');
+  hear(beto);
+  for (const one of [ana, beto]) expect(words(one)).toEqual(['uno(A)dos', 'tres']);
+});
+
 test('words that come in before those in front of them follow their line, too', () => {
   const [ana, beto] = threeLines();
   ana.editor.updateBlock('dos', { type: 'heading' });
