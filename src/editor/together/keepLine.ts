@@ -52,7 +52,7 @@ export function keepLine(editor: RichEditor, heard: Heard): () => void {
     const [anchor, head] = (isHeld ? places : []).map(({ letter, line, isBegin }) => {
       const now = letter && letters.now(letter);
       const begin = isBegin || !now ? beginOfLine(tr.doc, line) : null;
-      return begin ?? (now ? beside(binding, now, isBegin) : null);
+      return begin ?? (now ? beside(binding, now, isBegin && letters.isThere(letter)) : null);
     });
     if (anchor != null && head != null) {
       view.dispatch(tr.setSelection(TextSelection.create(tr.doc, anchor, head)));

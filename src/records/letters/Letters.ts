@@ -69,6 +69,9 @@ class Letters {
   /** Whether nothing else is left of what a letter was copied from. */
   isOnly = (id: Y.ID): boolean => this.copies.isOnly(id);
 
+  /** Whether a letter stands anywhere, and not only one that it was written behind. */
+  isThere = (id: Y.ID): boolean => this.copies.now(id) !== undefined;
+
   /** Called before a change comes in. */
   expect(heard: Heard) {
     const change = withWaiting(this.doc, heard.change);
@@ -238,8 +241,7 @@ class Letters {
         // That letter has come after these.
         const isBehindThese = letters.some((one) => isFree(one) && isSame(one.id, beside));
         // In place of a letter that came too late, the one before it may be left.
-        const isItself = this.copies.now(letter.id) !== undefined;
-        return isBehindThese ? null : { beside, isBefore: isBefore && isItself };
+        return isBehindThese ? null : { beside, isBefore: isBefore && this.isThere(letter.id) };
       }
     }
     return null;
