@@ -7,10 +7,12 @@ const short = z.string().max(TITLE);
 const yesNo = z.union([z.boolean(), z.enum(['true', 'false'])]);
 const period = z.enum(['daily', 'weekly', 'biweekly']);
 
+/** Of a template. */
+const words = z.string().max(100_000);
 const template = z.looseObject({
   id: short,
   label: short,
-  structure: z.string().max(100_000),
+  structure: words,
   emoji: short.optional(),
 });
 const templates = z.array(template).max(200);
@@ -27,7 +29,7 @@ const fields = {
   hide_weekends: yesNo.nullish(),
   recap_templates: templates.optional(),
   doc_templates: z
-    .array(template.extend({ instruction: z.string().max(100_000).optional() }))
+    .array(template.extend({ instruction: words.optional() }))
     .max(200)
     .optional(),
   report_templates: templates.optional(),
@@ -47,8 +49,11 @@ const fields = {
 export const settingsInput = z.strictObject(fields) satisfies z.ZodType<WorkspaceSettings>;
 
 /** Earlier entries may lack a part. */
-const part = z.string().catch('');
-const former = z.array(z.looseObject({ id: part, label: part, structure: part })).optional();
+const part = words.catch('');
+const instruction = words.optional().catch(undefined);
+const former = z
+  .array(z.looseObject({ id: part, label: part, structure: part, instruction }))
+  .optional();
 
 /** The lists of templates that changed ones grew from. */
 export const templatesBase = z.object({

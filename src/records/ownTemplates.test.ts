@@ -22,3 +22,14 @@ test('two who write in one template both keep their words', () => {
   expect(withTemplate([others], own, { most: 2, prefix: 'doc_', before })?.list).toEqual(both);
   expect(withOthersTemplates([before], [others], [own])).toEqual(both);
 });
+
+test('whoever rewrites hundreds of long templates at once holds up nobody', () => {
+  const list = (word: string) =>
+    Array.from({ length: 200 }, (_, at) => ({
+      ...own(`${at}`),
+      structure: Array.from({ length: 1500 }, (_, line) => `${word} ${line}`).join('\n'),
+    }));
+  const written = list('yo');
+  const united = withOthersTemplates(list('antes'), list('otros'), written);
+  expect(united.slice(10)).toEqual(written.slice(10));
+});

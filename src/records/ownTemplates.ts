@@ -68,6 +68,9 @@ function withOthersWords<Own extends TemplateDraft>(
 /** Three lists of templates that a workspace keeps for everybody who writes in it. */
 export const TEMPLATE_LISTS = ['recap_templates', 'doc_templates', 'report_templates'] as const;
 
+/** Letters of what is united at once: others have changed one or two of them meanwhile, and all hold up everybody. */
+const MOST_UNITED = 50_000;
+
 const wordsOf = ({ label, structure, instruction }: DocTemplate) =>
   JSON.stringify([label, structure, instruction]);
 
@@ -83,11 +86,18 @@ export function withOthersTemplates(
     const known = before.get(each.id);
     return !known || wordsOf(known) !== wordsOf(each);
   };
+  let room = MOST_UNITED;
+  const unite = (written: DocTemplate, known: DocTemplate, each: DocTemplate) => {
+    const isChanged = wordsOf(known) !== wordsOf(each);
+    if (!isChanged || room < 0) return written;
+    for (const version of [written, known, each]) room -= wordsOf(version).length;
+    return withOthersWords(written, known, each);
+  };
   const kept = others.flatMap((each) => {
     const [written, known] = [mine.get(each.id), before.get(each.id)];
     if (!written) return known ? [] : each;
     if (!isMine(written)) return each;
-    return known ? withOthersWords(written, known, each) : written;
+    return known ? unite(written, known, each) : written;
   });
   return [...kept, ...own.filter((each) => !theirs.has(each.id) && isMine(each))];
 }
