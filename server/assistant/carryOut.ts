@@ -1,6 +1,6 @@
 import type { PasoDelPlan, PasoHecho } from '../../src/records/assistant';
 import { knownAtlas } from '../atlas/known';
-import { storableText } from '../documents/withLines';
+import { requireFewLines, storableText } from '../documents/withLines';
 import type { Visit } from '../frame';
 import { addToDailyNote } from '../functions/daily-notes';
 import { createDocument } from '../functions/documents';
@@ -64,10 +64,9 @@ const MAKE: Record<
   },
   renglon: (visit, { texto: markdown }, common, date) =>
     addToDailyNote.runFor(visit, { ...common, date, markdown }),
-  documento: (visit, { texto: name, detalle }, common) =>
-    createDocument.runFor(visit, {
-      ...common,
-      name,
-      content: detalle ? storableText(detalle) : '',
-    }),
+  documento: async (visit, { texto: name, detalle }, common) => {
+    requireFewLines(detalle ?? '');
+    const content = detalle ? storableText(detalle) : '';
+    return createDocument.runFor(visit, { ...common, name, content });
+  },
 };

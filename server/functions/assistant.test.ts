@@ -133,10 +133,15 @@ test('a step that fails is told beside those that were done', async () => {
   const { db } = plain.services;
   await db.run(sql`alter table documents add constraint never check (name <> 'Imposible')`);
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const aplicar = ['Imposible', 'Temas'].map((texto) => ({ tipo: 'documento', texto }));
+  const aplicar = [
+    { tipo: 'documento', texto: 'Imposible' },
+    { tipo: 'documento', texto: 'Nada más que renglones', detalle: 'a\n'.repeat(20_001) },
+    { tipo: 'documento', texto: 'Temas' },
+  ];
   const { body } = await ana.call('app-assistant', { workspace_id, aplicar });
   expect(body.data.respuestas).toMatchObject([
     { texto: 'Imposible', error: expect.any(String) },
+    { texto: 'Nada más que renglones', error: 'El texto es demasiado largo.' },
     { texto: 'Temas', id: expect.any(Number) },
   ]);
   await db.run(sql`alter table documents drop constraint never`);
