@@ -22,7 +22,7 @@ export const REQUEST = 64 * 1024 * 1024;
 export const ANSWER = 50_000_000;
 /** Lines that a program brings into a text at once: each becomes a block. */
 export const ADDED_LINES = 20_000;
-/** Different pictures, files and items that a document names: each is noted when it is saved. */
+/** Different pictures, files and items that a document names, and entities that the lines of a day do: each is noted. */
 export const REFERENCES = 20_000;
 /** Pieces that one change of a text edited together consists of; bringing them in takes a second. */
 export const PIECES = 300_000;

@@ -58,7 +58,7 @@ export async function noteDefinition(
   db: Database,
   acting: Acting,
   accion: 'definicion' | 'definicion_descartada',
-  definitionId: number,
+  ...definitionIds: readonly number[]
 ): Promise<void> {
   await db.run(sql`
     insert into atlas_history (workspace_id, user_id, accion, origen, cliente, detalle)
@@ -71,5 +71,5 @@ export async function noteDefinition(
           select coalesce(jsonb_agg(canonical_name order by canonical_name), '[]')
           from definition_entities join knowledge_entities on knowledge_entities.id = entity_id
           where definition_id = definitions.id and deleted_at is null))
-    from definitions where id = ${definitionId}`);
+    from definitions where id = any(${definitionIds}) order by id`);
 }

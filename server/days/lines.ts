@@ -150,17 +150,19 @@ async function joinLines(db: Database, from: number, into: number): Promise<void
   await db.run(sql`delete from note_lines where id = ${from}`);
 }
 
-/** The task that a line of a closed day became. */
-export async function tieLine(
+/** The tasks that lines of a closed day became; of equal lines the last one's. */
+export async function tieLines(
   db: Database,
   workspaceId: string,
   date: string,
-  line: string,
-  taskId: number,
+  became: readonly { text: string; task_id: number }[],
 ): Promise<void> {
+  const lines = became.map((line) => ({ ...line, text_key: claveSinAcentos(line.text) }));
+  const tied = new Map(lines.map((line) => [line.text_key, line]));
   await db.run(sql`
     insert into note_lines (workspace_id, date, text, text_key, task_id)
-    values (${workspaceId}, ${date}, ${line}, ${claveSinAcentos(line)}, ${taskId})
+    select ${workspaceId}, ${date}, text, text_key, task_id
+    from jsonb_to_recordset(${json([...tied.values()])}) as tied (text text, text_key text, task_id bigint)
     on conflict (workspace_id, date, text_key) do update set task_id = excluded.task_id`);
 }
 

@@ -216,7 +216,7 @@ test('reopening a day takes back what its closing created, and nothing else', as
 
 test('tasks of a closed day on which people have worked stay when it is reopened, and are made no second time', async () => {
   const date = '2026-12-28';
-  const lines = ['Pagar', 'Reservar', 'Mandar', 'Firmar', 'Comprar'];
+  const lines = ['Pagar', 'Reservar', 'Mandar', 'Firmar', 'Comprar', 'Comprar'];
   const close = () =>
     call(team.ana, 'close-day-note', {
       date,
@@ -247,6 +247,7 @@ test('tasks of a closed day on which people have worked stay when it is reopened
       'Reservar la sala',
       'Mandar',
       'Firmar',
+      'Comprar',
       'Comprar',
     ]);
   }

@@ -5,6 +5,8 @@ import { LISTA_DE_TIPO } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { column, json, type SqlText, sql } from '../database/sql';
 import { text } from '../input';
+import { REFERENCES } from '../limits';
+import { refuse } from '../refusal';
 import { chooseOutsideStatus, followTarget } from '../tools/choices';
 import { keepItsProjects } from '../tools/ties';
 
@@ -163,18 +165,36 @@ export function idsOf(
  * Adds entities of the same workspace. One that has gone meanwhile is left out: it must not keep
  * the others from being saved.
  */
-export async function link(
+export const link = (
   db: Database,
   workspaceId: string,
   owner: Linking,
   id: number,
   entities: readonly Reference[],
+): Promise<void> => linkEach(db, workspaceId, owner, [{ id, entities }]);
+
+export async function linkEach(
+  db: Database,
+  workspaceId: string,
+  owner: Linking,
+  owners: readonly { id: number; entities: readonly Reference[] }[],
 ): Promise<void> {
-  if (entities.length === 0) return;
+  const about = owners.flatMap(({ id, entities }) =>
+    entities.map((entity) => ({ owner: id, ...entity })),
+  );
+  if (about.length === 0) return;
+  if (about.length > REFERENCES) refuse(413, 'El texto es demasiado largo.');
   await db.run(sql`
+    with about as (
+      select * from jsonb_to_recordset(${json(about)}) as about (owner bigint, id bigint, "nameKey" text))
     insert into ${links(owner)} (${ownerId(owner)}, entity_id)
-    select ${id}, id from knowledge_entities
-    where workspace_id = ${workspaceId} and deleted_at is null and (${isOneOf(entities)})
+    select owner, entity.id
+    from (
+      select owner, id from about where id is not null
+      union select owner, named.id from about join knowledge_entities named on name_key = "nameKey"
+      where workspace_id = ${workspaceId}) found
+    join knowledge_entities entity using (id)
+    where workspace_id = ${workspaceId} and deleted_at is null
     on conflict do nothing`);
 }
 
