@@ -106,13 +106,22 @@ function refuseWaitingForItself(): void {
   }
 }
 
+const BYTEA = 17;
+/** The library itself would write and read bytes one by one: everybody waits meanwhile. */
+const asTexts = {
+  serializers: {
+    [BYTEA]: (value: Uint8Array) => `\\x${Buffer.from(value).toString('hex')}`,
+  },
+  parsers: { ...typeParsers, [BYTEA]: (text: string) => Buffer.from(text.slice(2), 'hex') },
+};
+
 function driverOn(asked: PGliteInterface | Transaction, pglite: PGliteInterface): Driver {
   const isInside = asked !== pglite;
   return {
     async query(text, values) {
       if (!isInside) refuseWaitingForItself();
       refuseDeepNesting(values);
-      const result = await asked.query(text, values, { parsers: typeParsers });
+      const result = await asked.query(text, values, asTexts);
       return { rows: result.rows, changed: result.affectedRows ?? 0 };
     },
     script: (text) => asked.exec(text),
