@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
 import { SHARED_BLOCKS, SHARED_TEXT } from '../../src/records/coediting';
-import { followText, join, joinHeard, joinStates } from './states';
+import { followText, isChange, join, joinHeard, joinStates } from './states';
 import { TooTangled } from './tangled';
 
 function stateWith(text: string): Uint8Array {
@@ -33,6 +33,7 @@ test('whatever is taken can be opened, also where bytes were damaged on the way'
       } catch {
         refused++;
         expect(() => joinStates([stored, damaged])).toThrow();
+        expect(isChange(damaged)).toBe(false);
       }
     }
   }

@@ -58,30 +58,51 @@ export function joinHeard(state: Uint8Array, changes: readonly Uint8Array[]): Ui
   try {
     return joinStates([state, ...changes]);
   } catch (error) {
-    if (error instanceof TooTangled) {
-      console.error('[co-editing] left out what would take too long to be joined');
-      const small = changes.filter(({ length }) => length <= SMALL);
-      return small.length < changes.length ? joinHeard(state, small) : state;
-    }
-    return changes.reduce((whole, change) => {
-      try {
-        return joinStates([whole, change]);
-      } catch (error) {
-        console.error('[co-editing] left out a damaged change:', error);
-        return whole;
-      }
-    }, state);
+    console.error('[co-editing] left out what is damaged, or takes too long to be joined:', error);
+    const kept = error instanceof TooTangled ? smallOnes(changes) : soundOnes(state, changes);
+    return kept.length < changes.length ? joinHeard(state, kept) : state;
   }
 }
 
-/** Whether bytes look like a change at all. */
+const smallOnes = (changes: readonly Uint8Array[]) =>
+  changes.filter(({ length }) => length <= SMALL);
+
+/** One text tells which are damaged: to open it anew for each of them would hold up everybody. */
+function soundOnes(state: Uint8Array, changes: readonly Uint8Array[]): Uint8Array[] {
+  const isSound = (doc: Y.Doc) => (change: Uint8Array) => {
+    try {
+      Y.applyUpdate(doc, change);
+      return true;
+    } catch (error) {
+      if (error instanceof TooTangled) throw error;
+      return false;
+    }
+  };
+  try {
+    return untangled(() => changes.filter(isSound(opened([state]))));
+  } catch {
+    return smallOnes(changes);
+  }
+}
+
+/** Whether bytes are a change at all. A damaged one would take along what others say at the same moment. */
 export function isChange(bytes: Uint8Array): boolean {
   try {
-    Y.decodeUpdate(bytes);
-    return true;
+    const { structs, ds } = Y.decodeUpdate(bytes);
+    const isAnythingTaken = [...ds.clients.values()].flat().every(({ len }) => len > 0);
+    return isAnythingTaken && structs.every(goesOn);
   } catch {
     return false;
   }
+}
+
+/** Whoever writes does so beside and within what they have written before. */
+function goesOn(struct: Y.Item | Y.GC | Y.Skip): boolean {
+  if (!(struct instanceof Y.Item)) return true;
+  const { id, origin, rightOrigin, parent } = struct;
+  return [origin, rightOrigin, parent].every(
+    (place) => !(place instanceof Y.ID) || place.client !== id.client || place.clock < id.clock,
+  );
 }
 
 /** Whether a change brings words, and not only what an editor does by itself. */
