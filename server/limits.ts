@@ -16,6 +16,8 @@ export const WORKSPACE_PREFERENCES = 1_000_000;
 export const HIDDEN_LINES = 500_000;
 /** Bytes of answers and texts that are kept for a person in case they come back to them within the hour. */
 export const KEPT_FOR_A_WHILE = 50_000_000;
+/** Bytes of the shared state of a text that is edited together, with what was heard since. */
+export const SHARED_STATE = 1.5 * DOCUMENT;
 /** Bytes of a request; a drawn board with its pictures is the largest. */
 export const REQUEST = 64 * 1024 * 1024;
 /** Bytes of the texts in one answer: reading and writing that many holds up everybody for a second. */

@@ -60,7 +60,7 @@ export async function startServer(
     db,
     channels,
     presence: createPresence(channels),
-    editors: hearEditors(db, channels),
+    editors: hearEditors(db, channels, settings),
     mailer: createMailer(settings),
     push: await openPush(settings),
     speech: createSpeech(settings),

@@ -3,10 +3,11 @@ import type { Database } from '../database/database';
 import { noteWriter } from '../documents/writers';
 import type { Channels } from '../realtime/channels';
 import { refuse } from '../refusal';
+import type { Settings } from '../settings';
 import { noteNamedFiles } from '../storage/named';
 import { channelOf, type Item, itemOf, ownerOf, tellEditors } from './items';
 import { hasWords, isChange, joinChanges, propertiesIn } from './states';
-import { keepChange, LOOKED_AFTER_MS, settle } from './store';
+import { keepChange, LOOKED_AFTER_MS, requireRoom, settle } from './store';
 
 /** What is said within this time is stored at one go. */
 const TOGETHER = 100;
@@ -36,7 +37,7 @@ interface Heard {
   stored: Promise<void>;
 }
 
-export function hearEditors(db: Database, channels: Channels): EditorsHeard {
+export function hearEditors(db: Database, channels: Channels, settings: Settings): EditorsHeard {
   const waiting = new Map<string, Heard>();
   const storing = new Set<Promise<void>>();
   /** Of items in which somebody wrote a moment ago. */
@@ -52,7 +53,9 @@ export function hearEditors(db: Database, channels: Channels): EditorsHeard {
   ): Promise<void> {
     await wait(TOGETHER);
     waiting.delete(channel);
-    await keepChange(db, item, joinChanges(changes), [...by].join());
+    const change = joinChanges(changes);
+    await requireRoom(db, settings, item, change);
+    await keepChange(db, item, change, [...by].join());
     settleLater(item);
   }
 

@@ -2,6 +2,10 @@ import { FIRST_BLOCKS } from '../../src/records/coediting';
 import { type Heard, keepWordsOfGone } from '../../src/records/goneWriters';
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
+import { SHARED_STATE } from '../limits';
+import { refuse } from '../refusal';
+import type { Settings } from '../settings';
+import { requireRoomForTexts } from '../storage/textQuota';
 import { type Item, isItem, texts } from './items';
 import { followText, joinHeard, whatIsNew } from './states';
 import { untangled } from './tangled';
@@ -13,6 +17,37 @@ const roomFor = ({ type, id }: Item) => sql`
   insert into coedited_states (entity_type, entity_id, workspace_id)
   select ${type}::text, id, workspace_id from ${column(texts[type].table)} where id = ${id}
   on conflict do nothing`;
+
+/** Letters that somebody types take up next to nothing. */
+export const isShort = (change: Uint8Array): boolean => change.length < 1000;
+
+/**
+ * For what editors say, which comes by no function that would ask for room. The stored text beside it does, and says
+ * where there is none: these words find as much again, so that they are there when the page is opened anew.
+ */
+export async function requireRoom(
+  db: Database,
+  settings: Settings,
+  item: Item,
+  change: Uint8Array,
+): Promise<void> {
+  if (isShort(change)) return;
+  await requireFew(db, item, change);
+  const { workspace_id } = await db.one<{ workspace_id: string }>(
+    sql`select workspace_id from ${column(texts[item.type].table)} where id = ${item.id}`,
+  );
+  const twice = { ...settings, storageQuotaMb: 2 * settings.storageQuotaMb };
+  await requireRoomForTexts(db, twice, workspace_id, change.length);
+}
+
+/** Whoever opens a text brings in all that is kept of it, and holds up everybody meanwhile. */
+export async function requireFew(db: Database, item: Item, change: Uint8Array): Promise<void> {
+  const { kept } = await db.one<{ kept: number }>(sql`
+    select coalesce(sum(octet_length(bytes)), 0) as kept from (
+      select bytes from coedited_updates where ${isItem(item)}
+      union all select state from coedited_states where ${isItem(item)}) as parts`);
+  if (kept + change.length > SHARED_STATE) refuse(413, 'El texto es demasiado largo.');
+}
 
 /** Keeps a change as it was heard; it is merged when the state is next asked for. */
 export async function keepChange(

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
 import { FIRST_BLOCKS, SHARED_BLOCKS, SHARED_TEXT } from '../../src/records/coediting';
 import { keepChange, settle } from '../coediting/store';
+import { SHARED_STATE } from '../limits';
 import { listenTo, openPage, subscribed } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -87,6 +88,26 @@ test('what an editor says is stored when it hears so, whoever leaves then', asyn
   expect(await reader.say('update', { u: base64(Y.encodeStateAsUpdate(doc)) })).toBe('error');
   expect(await reader.say('update', { u: 'AAA' })).toBe('error');
   await reader.close();
+});
+
+test('a text that is as long as may be takes letters, and nothing longer', async () => {
+  const item = await makeDocument('');
+  const which = { type: 'document', id: item.entity_id } as const;
+  const written = (words: string) => {
+    const { text, whole } = copyOf();
+    text.insert(0, words);
+    return whole();
+  };
+  const long = Buffer.from(written('x'.repeat(SHARED_STATE)), 'base64');
+  await keepChange(server.services.db, which, long, null);
+  const editor = await editorOf(item, team.bruno);
+  const take = async (words: string) => [
+    await editor.say('update', { u: written(words) }),
+    (await yjs(item, 'save', { state: written(words) })).status,
+  ];
+  expect(await take('hola')).toEqual(['ok', 200]);
+  expect(await take('hola '.repeat(500))).toEqual(['error', 413]);
+  await editor.close();
 });
 
 test('one client alone reads the stored text into an empty state, and one that comes late is not heard', async () => {

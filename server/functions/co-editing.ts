@@ -6,8 +6,10 @@ import {
   changeState,
   firstState,
   forgetOutsideTexts,
+  isShort,
   keepChange,
   outsideTexts,
+  requireFew,
   settle,
   settleOutsideText,
   stateOf,
@@ -20,7 +22,7 @@ import { sql } from '../database/sql';
 import { noteWriter } from '../documents/writers';
 import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
-import { DOCUMENT } from '../limits';
+import { SHARED_STATE } from '../limits';
 import { Refusal, refuse } from '../refusal';
 import { allows } from '../rights';
 import type { Services } from '../services';
@@ -34,7 +36,8 @@ const item = {
 const state = z
   .string()
   .min(1)
-  .max(2 * DOCUMENT, 'El texto es demasiado largo.');
+  // As letters, of which three bytes take four.
+  .max((4 / 3) * SHARED_STATE, 'El texto es demasiado largo.');
 
 export const documentYjs = serverFunction({
   name: 'document-yjs',
@@ -158,6 +161,7 @@ async function keepSaid(
   which: Item,
   { stored, state, change }: { stored: Uint8Array | null; state: Uint8Array; change: Uint8Array },
 ): Promise<Uint8Array> {
+  if (!isShort(change)) await requireFew(inside, which, change);
   if (!stored || which.type === 'meeting_transcription') return state;
   await keepChange(inside, which, change, 'saved');
   return stored;

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import * as Y from 'yjs';
 import { sql } from '../database/sql';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -62,6 +63,22 @@ test('what is stored beside the texts themselves takes their room, too', async (
     insert into coedited_states (workspace_id, entity_type, entity_id, state)
     values (${id}, 'document', 1, ${Buffer.from(words(1_200_000))})`);
   await expect(requireRoomForTexts(db, settings, id, 2000)).rejects.toMatchObject({ status: 413 });
+
+  // What people type together is kept where the stored text finds no room, and no more than as much again.
+  const document = (await ana.call('create-document', { workspace_id: id })).body.data.id;
+  const say = async () => {
+    const doc = new Y.Doc();
+    doc.getText('x').insert(0, words(600_000));
+    const u = Buffer.from(Y.encodeStateAsUpdate(doc)).toString('base64');
+    const said = { topic: `yjs-document-${document}`, event: 'update', payload: { u } };
+    const response = await fetch(`${server.url}/realtime/v1/api/broadcast`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${ana.token}`, 'content-type': 'application/json' },
+      body: JSON.stringify({ messages: [said] }),
+    });
+    return response.status;
+  };
+  expect([await say(), await say(), await say()]).toEqual([202, 202, 413]);
 });
 
 test('what would fill the disk is refused, however much room its workspace has', async () => {
