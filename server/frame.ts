@@ -126,7 +126,7 @@ export function serverFunction<const Name extends string, Shape extends ZodType,
       if (outside?.workspaceId && outside.workspaceId !== workspaceId) {
         refuse(403, 'Este token es de otro workspace.');
       }
-      if (workspaceId) await requireRoomForTexts(db, services.settings, workspaceId, length);
+      await requireRoomForTexts(db, services.settings, workspaceId, length);
       return askedBy(user.id, () =>
         declaration.run({
           ...call,

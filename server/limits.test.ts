@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { nuevaHoja, nuevoGrupo } from '../src/records/conditions';
@@ -43,6 +44,23 @@ test.each(requests)('%s takes no more than others can bear', async (name, fields
   const reply = await team.ana.call(name, { workspace_id: team.workspaceId, ...fields });
   expect([400, 413]).toContain(reply.status);
   expect(reply.body.error).toMatch(/largo|hasta 50/);
+});
+
+test('preferences that are refused take up no room', async () => {
+  const { ana, workspaceId: workspace_id } = team;
+  const size = async () => {
+    const { size } = await server.services.db.one<{ size: number }>(sql`
+      select pg_total_relation_size('profiles') + pg_total_relation_size('workspace_preferences') as size`);
+    return size;
+  };
+  const before = await size();
+  const much = { x: randomBytes(1_000_000).toString('base64') };
+  const replies = [
+    await ana.call('update-user-profile', { planner_prefs: much }, 'PUT'),
+    await ana.call('set-workspace-prefs', { workspace_id, prefs: much }),
+  ];
+  expect(replies.map(({ status }) => status)).toEqual([413, 413]);
+  expect((await size()) - before).toBeLessThan(100_000);
 });
 
 test('a text edited together comes in pieces that can be brought in', async () => {

@@ -39,16 +39,22 @@ export const updateUserProfile = serverFunction({
   async run({ db, user, input }) {
     const { dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs, ...fields } =
       input;
-    const changed = json({ dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs });
+    const given = { dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs };
+    requireFew(JSON.stringify(given).length, PREFERENCES);
     await db.run(sql`insert into profiles (user_id) values (${user.id}) on conflict do nothing`);
-    const preferences = sql`preferences || ${changed} || ${mergedPlanner(planner_prefs)}`;
+    const preferences = sql`preferences || ${json(given)} || ${mergedPlanner(planner_prefs)}`;
     const { letters } = await db.one<{ letters: number }>(sql`
       update profiles set ${assignments({ ...fields, preferences })} where user_id = ${user.id}
       returning length(preferences::text) as letters`);
-    if (letters > PREFERENCES) refuse(413, 'Son demasiadas preferencias.');
+    requireFew(letters, PREFERENCES);
     return profileOf(db, user.id);
   },
 });
+
+/** Before it is written, too: what the database takes back goes on taking up its room for a while. */
+function requireFew(letters: number, most: number): void {
+  if (letters > most) refuse(413, 'Son demasiadas preferencias.');
+}
 
 /** The energy profile and the week planner each save their own part of one object. */
 function mergedPlanner(changed: Record<string, unknown> | null | undefined) {
@@ -76,6 +82,7 @@ export const setWorkspacePrefs = serverFunction({
   input: inWorkspace.extend({ prefs: z.record(z.string(), z.unknown()) }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input }) {
+    requireFew(JSON.stringify(input.prefs).length, WORKSPACE_PREFERENCES);
     const { prefs, letters } = await db.one<{
       prefs: Record<string, unknown>;
       letters: number;
@@ -85,7 +92,7 @@ export const setWorkspacePrefs = serverFunction({
       on conflict (workspace_id, user_id)
         do update set prefs = workspace_preferences.prefs || excluded.prefs
       returning prefs, length(prefs::text) as letters`);
-    if (letters > WORKSPACE_PREFERENCES) refuse(413, 'Son demasiadas preferencias.');
+    requireFew(letters, WORKSPACE_PREFERENCES);
     return { prefs };
   },
 });

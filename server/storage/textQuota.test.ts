@@ -84,7 +84,9 @@ test('what is stored beside the texts themselves takes their room, too', async (
 test('what would fill the disk is refused, however much room its workspace has', async () => {
   const { db, settings } = server.services;
   const much = { ...settings, storageQuotaMb: Number.MAX_SAFE_INTEGER };
-  const bring = (length: number) => requireRoomForTexts(db, much, team.workspaceId, length);
-  await bring(10_000);
-  await expect(bring(Number.MAX_SAFE_INTEGER)).rejects.toMatchObject({ status: 507 });
+  for (const workspaceId of [team.workspaceId, '']) {
+    const bring = (length: number) => requireRoomForTexts(db, much, workspaceId, length);
+    await bring(10_000);
+    await expect(bring(Number.MAX_SAFE_INTEGER)).rejects.toMatchObject({ status: 507 });
+  }
 });

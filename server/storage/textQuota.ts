@@ -33,12 +33,14 @@ const sums = new Map<string, Sum>();
 export async function requireRoomForTexts(
   db: Database,
   { storageQuotaMb, dataDir }: Pick<Settings, 'storageQuotaMb' | 'dataDir'>,
+  /** Empty for what belongs to a person. */
   workspaceId: string,
   /** How much comes, in letters. */
   length: number,
 ): Promise<void> {
   if (length < SHORT) return;
   await requireDiskLeft(dataDir, length);
+  if (!workspaceId) return;
   const most = storageQuotaMb * 1024 * 1024 * (length < LONG ? RESERVE : 1);
   const now = performance.now();
   let sum = sums.get(workspaceId);
