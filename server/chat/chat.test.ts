@@ -253,6 +253,21 @@ test('whoever hides their number is known by their user name, and never by a nam
   );
 });
 
+test('a heap of messages is answered by few at a time', async () => {
+  const run = vi.spyOn(server.services.background, 'run');
+  const { said } = chats.whatsapp;
+  const before = said.length;
+  const messages = Array.from({ length: 30 }, (_, at) => ({
+    ...words,
+    id: `heap ${at}`,
+    from_user_id: `UY.1${at}`,
+  }));
+  await chats.whatsapp.call({ messages });
+  await vi.waitFor(() => expect(said.length - before).toBe(30), 10_000);
+  expect(run.mock.calls.filter(([label]) => label === 'chat')).toHaveLength(10);
+  run.mockRestore();
+});
+
 const aDayPasses = () =>
   server.services.db.run(
     sql`update chat_messages set written_at = written_at - interval '25 hours'`,

@@ -20,6 +20,8 @@ const MOST_ATTEMPTS = 3;
 const isNew = sql`written_at > now() - interval '1 hour'`;
 /** WhatsApp sends again what wasn't confirmed for a week. */
 const KNOWN_DAYS = 8;
+/** Of one heap of messages. */
+const AT_ONCE = 10;
 
 /** Notes down what people wrote. It is answered afterwards, also where this server ends before that. */
 export async function hear(services: Services, written: readonly Written[]): Promise<void> {
@@ -30,7 +32,7 @@ export async function hear(services: Services, written: readonly Written[]): Pro
       channel text, id text, account text, name text, language text, text text, written_at timestamptz)
     on conflict do nothing returning number`);
   // A model takes its time; others are answered meanwhile.
-  for (const _ of fresh) {
+  for (const _ of fresh.slice(0, AT_ONCE)) {
     services.background.run('chat', (stopping) => answerWaiting(services, stopping));
   }
 }
@@ -53,13 +55,16 @@ async function answerWaiting(services: Services, stopping: AbortSignal): Promise
   while (!stopping.aborted) {
     // What one person wrote is done in its order, but for questions to a model.
     const next = await db.maybe<Waiting>(sql`
+      with first as materialized (
+        select channel, account, min(number) as number from chat_messages
+        where not is_answered and text not like '?%' group by channel, account)
       update chat_messages set alive_at = now(), attempts = attempts + 1
       where number = (
         select number from chat_messages message
         where ${isLeft} and not exists (
-          select from chat_messages earlier
-          where earlier.channel = message.channel and earlier.account = message.account
-            and earlier.number < message.number and not earlier.is_answered and earlier.text not like '?%')
+          select from first
+          where first.channel = message.channel and first.account = message.account
+            and first.number < message.number)
         order by number limit 1 for update skip locked)
       returning number, channel, id, account, name, language, text`);
     if (!next) return;
