@@ -7,7 +7,7 @@ import { Refusal, refusalReply } from './refusal';
 import type { Services } from './services';
 
 /** What anybody may send. People who are signed in may send far more. */
-const OF_ANYBODY = 100 * 1024;
+export const OF_ANYBODY = 100 * 1024;
 
 const much = bodyLimit({ maxSize: REQUEST, onError: tooLarge });
 

@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { request } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { z } from 'zod';
@@ -266,6 +268,21 @@ test('a heap of messages is answered by few at a time', async () => {
   await vi.waitFor(() => expect(said.length - before).toBe(30), 10_000);
   expect(run.mock.calls.filter(([label]) => label === 'chat')).toHaveLength(10);
   run.mockRestore();
+});
+
+test('of large calls, which anybody may begin, few are read at a time', async () => {
+  const headers = { 'x-hub-signature-256': 'x', 'content-length': 1_000_000 };
+  const address = `${server.url}/api/whatsapp`;
+  const begun = Array.from({ length: 6 }, () => request(address, { method: 'POST', headers }));
+  const answered = begun.map((call) => once(call, 'response'));
+  for (const call of begun) call.write('x');
+  const [answer] = await Promise.race(answered);
+  expect(answer.statusCode).toBe(503);
+  expect(await chats.whatsapp.call({})).toEqual([200, 200]);
+  for (const call of begun) call.destroy();
+  await vi.waitFor(async () =>
+    expect(await chats.whatsapp.call({ messages: ['x'.repeat(200_000)] })).toEqual([200, 200]),
+  );
 });
 
 const aDayPasses = () =>

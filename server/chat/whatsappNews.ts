@@ -2,7 +2,7 @@ import { createHmac } from 'node:crypto';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { type ZodType, z } from 'zod';
-import { tooLarge } from '../bodies';
+import { OF_ANYBODY, tooLarge } from '../bodies';
 import { text } from '../input';
 import { parseJson } from '../json';
 import { forgetTaken } from '../mail/waiting';
@@ -16,12 +16,15 @@ import { noteLost } from './lost';
 
 /** WhatsApp sends up to 3 MB at once. */
 const LARGEST = 4 * 1024 * 1024;
+/** Anybody may begin to send that much: so many are read at a time, and WhatsApp comes again. */
+const LARGE_AT_ONCE = 5;
 
 /** The address that WhatsApp calls when somebody writes. What isn't confirmed soon comes again. */
 export function whatsAppRoutes(services: Services): Hono {
   const routes = new Hono();
   const number = services.settings.whatsapp;
   if (!number) return routes;
+  let large = 0;
 
   routes.get('/', ({ req, text }) => {
     const { 'hub.mode': mode, 'hub.verify_token': token = '', ...rest } = req.query();
@@ -33,7 +36,12 @@ export function whatsAppRoutes(services: Services): Hono {
     '/',
     async ({ req }, next) => {
       if (!req.header(SIGNATURE)) refuse(401, 'Falta la firma.');
-      return next();
+      if (Number(req.header('content-length')) <= OF_ANYBODY) return next();
+      if (large === LARGE_AT_ONCE) refuse(503, 'Hay demasiados envíos a la vez.');
+      large += 1;
+      await next().finally(() => {
+        large -= 1;
+      });
     },
     bodyLimit({ maxSize: LARGEST, onError: tooLarge }),
     async ({ req }) => {

@@ -7,6 +7,7 @@ export default {
   'El envío se cortó.': 'The upload was cut off.',
   'El pedido no es JSON válido.': 'The request is not valid JSON.',
   'Falta la firma.': 'The signature is missing.',
+  'Hay demasiados envíos a la vez.': 'Too much is being sent at once.',
   'La firma es otra.': 'The signature is another one.',
   'El pedido no es un formulario válido.': 'The request is not a valid form.',
   'El pedido trae algo que no se puede guardar.':
