@@ -1,6 +1,6 @@
 import { readdir } from 'node:fs/promises';
 import { type ZodType, z } from 'zod';
-import { TEXT } from '../../server/limits';
+import { TEXT, TITLE } from '../../server/limits';
 import { loadFunctions } from '../../server/registry';
 import type { Callers } from '../../server/testing/callers';
 import { calls } from '../../server/testing/everyCall';
@@ -34,27 +34,37 @@ const LETTERS = 100_000;
 /** Twice the text may take twice as long, and a little more. */
 const MOST_GROWTH = 3;
 const MOST_MS = 500;
+/** A list may become thousands of rows. */
+const MOST_ROWS_MS = 2000;
 /** Below this it's the rest of the machine that is measured. */
 const NOTHING_MS = 150;
 /** What is read in a process of its own has twenty seconds there. */
 const GIVES_UP_MS = 30_000;
 
+/** Items of a list that says nothing of how many it takes, and the letters that each of them has at least. */
+const ITEMS = 5000;
+const OF_ITEM = 100;
+
 /**
- * Asks each function that takes a text with such shapes, at one length and at twice that, and names those that take much
- * longer then, or too long of all others at the longest text that they permit.
+ * Asks each function that takes a text, or texts in a list, with such shapes, at one length and at twice that, and names
+ * those that take much longer then, or too long of all others at the longest text that they permit.
  */
 export async function textsOfEveryShape({ buildDir }: Setting): Promise<void> {
   const start = () => serverApart({ buildDir, people: 2, oneOfEach: true });
   const extras = await fieldsOfCallers();
   let server = await start();
   let texts = 0;
-  for (const { call, name, method, field, longest } of await fieldsWithTexts()) {
+  for (const { call, name, method, field, schema, longest } of await fieldsWithTexts()) {
     const [, action] = call.split(':');
     const fields = { action, accion: action, ...extras[call] };
+    const goal = typeof filled(schema, '') === 'string' ? MOST_MS : MOST_ROWS_MS;
     texts += 1;
     for (const [shape, make] of Object.entries(SHAPES)) {
       const timeOf = async (letters: number) => {
-        const given = { [field]: make(letters), [`${field}_base`]: FORMER(letters) };
+        const given = {
+          [field]: filled(schema, make(letters)),
+          [`${field}_base`]: filled(schema, FORMER(letters)),
+        };
         const took = await workFor(server, { name, method }, { ...fields, ...given });
         if (took === null) {
           await server.kill();
@@ -69,8 +79,10 @@ export async function textsOfEveryShape({ buildDir }: Setting): Promise<void> {
       if (twice > NOTHING_MS && growth > MOST_GROWTH) {
         report(what, { value: growth, unit: 'times at twice the length', goal: MOST_GROWTH });
       }
-      const most = twice > MOST_MS || longest <= 2 * LETTERS ? twice : await timeOf(longest);
-      if (most > MOST_MS) report(what, { value: most, unit: 'ms', goal: MOST_MS });
+      // Some things are done once, such as closing a day.
+      const longer = Math.max(one, twice);
+      const most = longer > goal || longest <= 2 * LETTERS ? longer : await timeOf(longest);
+      if (most > goal) report(what, { value: most, unit: 'ms', goal });
     }
   }
   report('texts that functions take', { value: texts, unit: 'in every shape' });
@@ -109,12 +121,13 @@ async function fieldsWithTexts() {
     return methods.flatMap((method) => {
       const asked = functions.find((each) => each.name === name && each.method === method);
       if (!asked || method === 'GET') return [];
-      return [...textsIn(asked.input)].map(([field, longest]) => ({
+      return [...textsIn(asked.input)].map(([field, schema]) => ({
         call,
         name,
         method,
         field,
-        longest,
+        schema,
+        longest: longestOf(schema),
       }));
     });
   });
@@ -132,31 +145,69 @@ interface Schema {
   oneOf?: Schema[];
   allOf?: Schema[];
   properties?: Record<string, Schema>;
+  required?: string[];
+  items?: Schema;
+  maxItems?: number;
 }
 
 const partsOf = ({ anyOf, oneOf, allOf }: Schema) => anyOf ?? oneOf ?? allOf;
 
 /** Names, ids and words of a few letters hold up nobody. */
 function longestOf(schema: Schema): number {
-  const parts = partsOf(schema);
-  if (parts) return Math.max(...parts.map(longestOf));
+  const parts = partsOf(schema) ?? (schema.properties && Object.values(schema.properties));
+  if (parts) return Math.max(0, ...parts.map(longestOf));
+  if (schema.items) return Math.min(TEXT, (schema.maxItems ?? ITEMS) * longestOf(schema.items));
   const { type, format, pattern, enum: some, const: only, maxLength = TEXT } = schema;
   const isText = type === 'string' && !format && !pattern && !some && only === undefined;
   return isText ? Math.min(maxLength, TEXT) : 0;
 }
 
-/** The fields of a function that take a long text, with the letters that they permit. */
-function textsIn(input: ZodType): Map<string, number> {
-  const fields = new Map<string, number>();
+/** Something good for a field. All that it holds shares the text, and a list has as many items as it may. */
+function filled(schema: Schema, text: string, place = 0): unknown {
+  const parts = partsOf(schema);
+  const longest = parts?.toSorted((a, b) => longestOf(b) - longestOf(a))[0];
+  if (longest) return filled(longest, text, place);
+  const { type, items, maxItems = ITEMS, properties, required, enum: some } = schema;
+  if (items) {
+    const count = Math.min(maxItems, Math.ceil(text.length / OF_ITEM));
+    return shared(text, count).map((part, index) => filled(items, part, index));
+  }
+  if (properties) {
+    const given = Object.entries(properties).filter(
+      ([name, field]) => required?.includes(name) || longestOf(field) > TITLE,
+    );
+    const parts = shared(text, given.length);
+    return Object.fromEntries(
+      given.map(([name, field], index) => [name, filled(field, parts[index] ?? '', place)]),
+    );
+  }
+  if (some) return some[place % some.length];
+  if (type !== 'string') return schema.const ?? 1;
+  return longestOf(schema) > TITLE ? text.slice(0, schema.maxLength) : `${place}`;
+}
+
+function shared(text: string, among: number): string[] {
+  const size = Math.ceil(text.length / among);
+  return Array.from({ length: among }, (_, index) => text.slice(index * size, (index + 1) * size));
+}
+
+/** Many texts are made clean first, and may be so long afterwards. */
+const limit: z.core.JSONSchemaGeneratorParams['override'] = ({ zodSchema, jsonSchema }) => {
+  const clean = zodSchema instanceof z.ZodPipe && zodSchema.out;
+  if (clean instanceof z.ZodString && clean.maxLength) jsonSchema.maxLength = clean.maxLength;
+};
+
+/** The fields of a function that take a long text, or many texts. */
+function textsIn(input: ZodType): Map<string, Schema> {
+  const fields = new Map<string, Schema>();
   const look = (schema: Schema) => {
     partsOf(schema)?.forEach(look);
     for (const [name, field] of Object.entries(schema.properties ?? {})) {
-      const longest = longestOf(field);
-      const isOther = /(?:^|_)(?:id|base|hash|token)$/.test(name);
-      if (longest >= 2 * LETTERS && !isOther) fields.set(name, longest);
+      const isOther = /(?:^|_)(?:ids?|base|hash|token)$/.test(name);
+      if (longestOf(field) >= 2 * LETTERS && !isOther) fields.set(name, field);
     }
   };
-  look(z.toJSONSchema(input, { io: 'input', unrepresentable: 'any' }) as Schema);
+  look(z.toJSONSchema(input, { io: 'input', unrepresentable: 'any', override: limit }) as Schema);
   return fields;
 }
 
