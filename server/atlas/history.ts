@@ -67,9 +67,11 @@ export async function noteDefinition(
       jsonb_build_object(
         'titulo', title,
         'fuente', case when meeting_id is null then 'daily_note' else 'recap' end,
-        'entidades', (
-          select coalesce(jsonb_agg(canonical_name order by canonical_name), '[]')
-          from definition_entities join knowledge_entities on knowledge_entities.id = entity_id
-          where definition_id = definitions.id and deleted_at is null))
-    from definitions where id = any(${definitionIds}) order by id`);
+        'entidades', coalesce(names, '[]'))
+    from definitions left join (
+      select definition_id, jsonb_agg(canonical_name order by canonical_name) as names
+      from definition_entities join knowledge_entities on knowledge_entities.id = entity_id
+      where definition_id = any(${definitionIds}) and deleted_at is null
+      group by definition_id) as about on definition_id = id
+    where id = any(${definitionIds}) order by id`);
 }

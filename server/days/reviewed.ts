@@ -98,12 +98,12 @@ function insertTasks(
       assignee_entity_id)
     select ${workspaceId}, ${userId}, ${closureId}, 'daily_note', ${date}, title, due_date, acc, owner,
       urgent, ${isMilestone}, case when is_done then 'completed' else 'pending' end,
-      case when is_done then ${noon} end, case when is_done then ${date}::date end,
-      (select id from knowledge_entities where id = in_charge and workspace_id = ${workspaceId}
-        and type = 'person' and deleted_at is null)
+      case when is_done then ${noon} end, case when is_done then ${date}::date end, person.id
     from jsonb_to_recordset(${json(given)}) as given (place int, title text, due_date date, acc int,
       owner text, urgent boolean, is_done boolean, in_charge bigint)
-    order by place returning id`);
+    left join knowledge_entities person on person.id = in_charge and type = 'person'
+      and workspace_id = ${workspaceId} and deleted_at is null
+    order by place returning tasks.id`);
 }
 
 type Adopted = Pick<ClosedItem, 'id' | 'title' | 'due_date' | 'action_clarity'>;

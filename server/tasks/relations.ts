@@ -165,14 +165,22 @@ export function idsOf(
  * Adds entities of the same workspace. One that has gone meanwhile is left out: it must not keep
  * the others from being saved.
  */
-export const link = (
+export async function link(
   db: Database,
   workspaceId: string,
   owner: Linking,
   id: number,
   entities: readonly Reference[],
-): Promise<void> => linkEach(db, workspaceId, owner, [{ id, entities }]);
+): Promise<void> {
+  if (entities.length === 0) return;
+  await db.run(sql`
+    insert into ${links(owner)} (${ownerId(owner)}, entity_id)
+    select ${id}, id from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null and (${isOneOf(entities)})
+    on conflict do nothing`);
+}
 
+/** The same for many at once. */
 export async function linkEach(
   db: Database,
   workspaceId: string,
@@ -182,19 +190,16 @@ export async function linkEach(
   const about = owners.flatMap(({ id, entities }) =>
     entities.map((entity) => ({ owner: id, ...entity })),
   );
-  if (about.length === 0) return;
   if (about.length > REFERENCES) refuse(413, 'El texto es demasiado largo.');
   await db.run(sql`
     with about as (
-      select * from jsonb_to_recordset(${json(about)}) as about (owner bigint, id bigint, "nameKey" text))
+      select * from jsonb_to_recordset(${json(about)}) as about (owner bigint, id bigint, "nameKey" text)),
+    entities as (
+      select id, name_key from knowledge_entities
+      where workspace_id = ${workspaceId} and deleted_at is null)
     insert into ${links(owner)} (${ownerId(owner)}, entity_id)
-    select owner, entity.id
-    from (
-      select owner, id from about where id is not null
-      union select owner, named.id from about join knowledge_entities named on name_key = "nameKey"
-      where workspace_id = ${workspaceId}) found
-    join knowledge_entities entity using (id)
-    where workspace_id = ${workspaceId} and deleted_at is null
+    select owner, id from about join entities using (id)
+    union select owner, entities.id from about join entities on name_key = "nameKey"
     on conflict do nothing`);
 }
 
