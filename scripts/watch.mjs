@@ -13,6 +13,7 @@ const log = (...said) => console.error(new Date().toISOString(), '[watch]', ...s
 export function watch(server, args) {
   let child;
   let isStopping = false;
+  let hasStarted = false;
   let pause = 1000;
   start();
   const stop = () => {
@@ -30,7 +31,6 @@ export function watch(server, args) {
   function start() {
     const underWay = new Map();
     const since = Date.now();
-    let hasStarted = false;
     child = fork(server, args, {
       execArgv: [...process.execArgv, '--import', import.meta.resolve('tsx')],
       env: { ...process.env, QV_WATCHED: '1' },

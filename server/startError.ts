@@ -13,6 +13,7 @@ export function reasonOf(error: unknown): unknown {
   if (UNREACHABLE.includes(code ?? '')) {
     return "The PostgreSQL server that DATABASE_URL names can't be reached.";
   }
+  if (code === '57P03') return 'The PostgreSQL server that DATABASE_URL names is still starting.';
   if (code === 'EACCES' && syscall === 'listen') return `Port ${port} isn't allowed: set PORT.`;
   if (path && ['EACCES', 'EPERM', 'EROFS', 'ENOENT', 'ENOTDIR'].includes(code ?? '')) {
     return `${path} can't be written: check its rights, or set DATA_DIR.`;

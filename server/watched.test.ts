@@ -6,11 +6,21 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test, vi } from 'vitest';
 
-/** A server that ends when it is asked for "/end", without a word of farewell. */
+/**
+ * A server that ends when it is asked for "/end", without a word of farewell. The next one can't start yet, as
+ * where its database is still coming up.
+ */
 const SERVER = `
+  import { existsSync, rmSync, writeFileSync } from 'node:fs';
   import { createServer } from 'node:http';
+  const notYet = new URL('not-yet', import.meta.url);
+  if (existsSync(notYet)) {
+    rmSync(notYet);
+    process.exit(1);
+  }
   const server = createServer((request, response) => {
     if (request.url === '/end') {
+      writeFileSync(notYet, '');
       process.send({ begun: 1, what: 'get-meetings of ana' });
       setTimeout(() => process.kill(process.pid, 'SIGKILL'), 100);
     } else response.end(String(process.pid));
@@ -27,7 +37,7 @@ async function freePort(): Promise<number> {
   return typeof address === 'object' ? (address?.port ?? 0) : 0;
 }
 
-test('a server that ended is started again, and one that is told to end ends', async () => {
+test('a server that ended is started until it is up again, and one that is told to end ends', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'quorvanelle-watch-'));
   const [port, file] = [await freePort(), join(folder, 'server.mjs')];
   const start = join(folder, 'start.mjs');
@@ -44,7 +54,7 @@ test('a server that ended is started again, and one that is told to end ends', a
   });
   const ask = async (path: string) =>
     (await fetch(`http://localhost:${port}${path}`, { headers: { connection: 'close' } })).text();
-  const answer = () => vi.waitFor(() => ask('/'), { timeout: 10_000, interval: 50 });
+  const answer = () => vi.waitFor(() => ask('/'), { timeout: 15_000, interval: 50 });
   const first = await answer();
   await ask('/end').catch(() => {});
   expect(await answer()).not.toBe(first);
