@@ -127,8 +127,10 @@ function fingerprint() {
       : [source];
     for (const file of files.sort()) {
       if (/\.test\.tsx?$/.test(file)) continue;
-      const found = statSync(new URL(file, root));
-      if (found.isFile()) hash.update(`${file} ${found.mtimeMs} ${found.size}\n`);
+      const address = new URL(file, root);
+      const found = statSync(address);
+      // By what stands in them: a copy, such as an image of a container, has other times.
+      if (found.isFile()) hash.update(`${file} ${found.size}\n`).update(readFileSync(address));
     }
   }
   return hash.digest('hex');
