@@ -194,6 +194,11 @@ it('finds what others shared into a workspace, by name and by text', async () =>
   expect(await ask('search-documents')).toEqual([]);
   await share('document', folder.id, true);
   await share('meeting', recap.id, false);
+  // What lies in a folder that was shared by itself stays out of sight.
+  const alone = await make('create-document', { name: 'Sola' });
+  const hidden = { name: 'Sueldos', summary: 'azulejos', parent_document_id: alone.id };
+  await make('create-meeting', hidden);
+  await share('document', alone.id, false);
 
   expect((await ask('palette-names')).meetings).toMatchObject([{ id: recap.id, name: 'Visita' }]);
   const line = 'Los azulejos son verdes';
