@@ -3,6 +3,7 @@ import { strFromU8, unzipSync } from 'fflate';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sql } from '../database/sql';
 import { fileOf } from '../storage/objects';
+import { taskFields } from '../tasks/changes';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 import { upload } from '../testing/uploads';
@@ -69,9 +70,13 @@ test('an account is exported whole, with what it may read, and not again at once
   expect(files).not.toHaveProperty(['Equipo/artefactos/Carta.html']);
   expect(read('artefactos/no encontrados.md')).toContain('\n- Carta\n');
   expect(JSON.parse(read('documentos.json'))).toHaveLength(48);
-  expect(JSON.parse(read('tareas.json'))).toMatchObject([
+  const tasks = JSON.parse(read('tareas.json'));
+  expect(tasks).toMatchObject([
     { title: 'Llamar', assignee_entity_id: bruno.id, entity_ids: [bruno.id], comments: [] },
   ]);
+  // That one tells when a change is made.
+  const { local_date: _, ...written } = taskFields.shape;
+  for (const field of Object.keys(written)) expect(tasks[0]).toHaveProperty(field);
   expect(JSON.parse(read('calendario.json'))).toEqual([]);
   expect(Object.keys(files).filter((path) => !path.startsWith('Equipo/'))).toEqual(['perfil.json']);
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Task } from '../../src/records/task';
+import type { Given } from '../api';
 import { sql } from '../database/sql';
 import { answeredRequests } from '../jobs/answered-requests';
 import { entity } from '../testing/atlas';
@@ -124,9 +125,23 @@ test('the span of a task moves with the day that it is due', async () => {
   await change(id, { deleted: true });
 });
 
-test('a new task may be in progress or set aside from the first', async () => {
-  const begun = await create('Empezada', { status: 'wip' });
-  expect(begun).toMatchObject({ status: 'wip', wip_since: expect.any(String) });
+/** All that a new task is given, but for what leads to something else. */
+type Written = Omit<
+  Given<'create-task'>,
+  'workspace_id' | 'title' | 'urgency' | 'related_entities' | 'source_meeting_id'
+>;
+
+test('a new task has all that is written in it, and may be in progress or set aside from the first', async () => {
+  const written: Required<Written> = {
+    description: 'Con sus cotas',
+    owner: 'otro',
+    due_date: today,
+    remind_time: '10:30',
+    status: 'wip',
+    backlog: true,
+  };
+  const begun = await create('Plano', written);
+  expect(begun).toMatchObject({ ...written, wip_since: expect.any(String) });
   expect(await create('Apartada', { backlog: true })).toMatchObject({
     status: 'pending',
     backlog: true,

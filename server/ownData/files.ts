@@ -120,7 +120,8 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
   const lists: Record<string, SqlText> = {
     tareas: sql`
       select id, title, description, status, backlog, urgent, due_date, start_date, end_date,
-        remind_time, owner, assignee_entity_id, completed_at, created_at, updated_at, (
+        remind_time, owner, assignee_entity_id, plan_bucket, plan_snooze_until, wip_since,
+        completed_at, created_at, updated_at, (
           select coalesce(json_agg(entity_id), '[]') from task_entities
           where task_id = tasks.id) as entity_ids, (
           select coalesce(json_agg(json_build_object('text', cuerpo, 'at', created_at)), '[]')
