@@ -157,7 +157,7 @@ test.skipIf(!cluster)(
     const db = await openAsItIs(moved);
     expect(await stateOf(db)).toEqual(saved);
     await db.close();
-    await expect(restore(moved, backup)).rejects.toThrow('in use');
+    await expect(restore(moved, backup)).rejects.toThrow("isn't empty");
     await backUp(moved, join(root, 'again'));
     const back = { databaseUrl: null, dataDir: moved.dataDir };
     await restore(back, join(root, 'again'));

@@ -47,7 +47,7 @@ async function fillCluster(settings: Installation, draft: string): Promise<void>
       select not exists (select from pg_class where relnamespace = current_schema()::regnamespace) as is_empty`);
     if (!is_empty) {
       throw new StartError(
-        'The database that DATABASE_URL names is in use. Create an empty one, and restore into that.',
+        "The database that DATABASE_URL names isn't empty. Create an empty one, and restore into that.",
       );
     }
     await load(db, draft);
