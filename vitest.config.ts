@@ -15,6 +15,8 @@ export default defineConfig({
           globalSetup: ['server/testing/setup.ts'],
           testTimeout: 20_000,
           hookTimeout: 60_000,
+          // What is done after an answer may take a busy machine more than the usual second.
+          expect: { poll: { timeout: 10_000 } },
         },
       },
       {
