@@ -2,13 +2,22 @@ import type { BrowserContext } from 'playwright-core';
 import type { Stage } from './harness';
 
 /** Another tab of the profile renews the session, as at any other time. What it asks for, no story sees. */
-export async function renewSession({ url }: Stage, profile: BrowserContext): Promise<void> {
+export async function renewSession(
+  { url, server }: Stage,
+  profile: BrowserContext,
+  lasts?: number,
+): Promise<void> {
   const tab = await profile.newPage();
   await tab.goto(`${url}/version.json`);
   const refresh_token = await tab.evaluate(() => localStorage.getItem('authRefreshToken'));
+  const { settings } = server.services;
+  const usual = settings.accessTokenSeconds;
+  settings.accessTokenSeconds = lasts ?? usual;
   const reply = await profile.request.post(`${url}/functions/v1/auth-refresh`, {
     data: { refresh_token },
   });
+  // Before the open tabs learn of it: what they get has to last.
+  settings.accessTokenSeconds = usual;
   if (!reply.ok()) throw new Error(`auth-refresh: ${await reply.text()}`);
   await tab.evaluate(
     ({ jwt, refresh_token }) => {
@@ -21,10 +30,5 @@ export async function renewSession({ url }: Stage, profile: BrowserContext): Pro
 }
 
 /** The same, but what it gets has run out already. */
-export async function expireSession(stage: Stage, profile: BrowserContext): Promise<void> {
-  const { settings } = stage.server.services;
-  const usual = settings.accessTokenSeconds;
-  settings.accessTokenSeconds = -10;
-  await renewSession(stage, profile);
-  settings.accessTokenSeconds = usual;
-}
+export const expireSession = (stage: Stage, profile: BrowserContext): Promise<void> =>
+  renewSession(stage, profile, -10);
