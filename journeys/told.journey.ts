@@ -33,8 +33,10 @@ it('the open list has the canvas that a colleague makes, with its new name, unti
   await list.getByText('De Beto').click();
   const heading = ana.getByRole('heading', { level: 1 });
   await heading.getByRole('button', { name: 'De Beto' }).click();
+  // Nobody has to leave the field for its name to be saved. The list shows it before, when Beto's could overtake it.
+  const saved = ana.waitForResponse('**/update-canvas');
   await ana.getByRole('textbox', { name: 'Título' }).fill('De Ana');
-  // Nobody has to leave the field for its name to be saved.
+  await saved;
   await list.getByText('De Ana').waitFor();
   await ana.keyboard.press('Enter');
   await heading.getByRole('button', { name: 'De Ana' }).waitFor();
