@@ -45,11 +45,20 @@ it('a proposal becomes a task and goes back, for everybody who looks', async () 
     await among(page, 'Ya son tareas').getByText('Podar el cerco').waitFor();
   }
 
+  await row(ana, 'Podar').getByRole('button', { name: 'Opciones de la tarea' }).click();
+  const changed = ana.waitForRequest('**/update-task');
+  const readAgain = ana.waitForResponse(/get-recap-leftovers/);
+  await ana.getByRole('menuitemcheckbox', { name: 'Urgente' }).click();
+  const { task_id } = (await changed).postDataJSON();
+  await readAgain;
+  await call(other, 'update-task', { task_id, title: 'Podar el seto' });
+  await row(ana, 'Podar el seto').waitFor();
+
   await row(other, 'Regar').getByRole('button', { name: 'Opciones de la tarea' }).click();
   await other.getByRole('menuitem', { name: 'Volver a por confirmar' }).click();
   await among(ana, 'Por confirmar').getByText('Regar las plantas').waitFor();
   await ana.getByRole('button', { name: 'Tasks', exact: true }).click();
-  await ana.locator('[data-task-id]').filter({ hasText: 'Podar el cerco' }).waitFor();
+  await ana.locator('[data-task-id]').filter({ hasText: 'Podar el seto' }).waitFor();
   expect(await ana.locator('[data-task-id]').filter({ hasText: 'Regar' }).count()).toBe(0);
 });
 

@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useMemo, useState } from 'react';
-import { markOwnWrite, settleOwnWrite } from '../../backend/echo';
 import { eventBus } from '../../backend/events';
 import { changeRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
@@ -39,8 +38,6 @@ export function useLeftoversChange(workspaceId: string) {
       settle,
       task,
     }: LeftoversChange<Saved>): Promise<boolean> => {
-      const known = task?.();
-      markOwnWrite('tasks', known);
       setBusy((ids) => [...ids, about]);
       try {
         const saved = await changeRows(client, LEFTOVERS, recapId, {
@@ -57,7 +54,6 @@ export function useLeftoversChange(workspaceId: string) {
         setError(textoDeFallo(messageOf(failure)));
         return false;
       } finally {
-        if (known) settleOwnWrite('tasks', known);
         setBusy((ids) => withoutOne(ids, about));
         readSoon(client, recapId);
       }
