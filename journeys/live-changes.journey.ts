@@ -15,14 +15,31 @@ interface Frame {
   payload: { status?: string; payload?: { tabla: string } };
 }
 
-/** What a page says and hears of its workspace's changes, and how often it reads its clips for them. */
-async function listen(page: Page) {
+const ofFeed = ({ topic }: Frame) => topic.startsWith('realtime:ws-cambios-');
+
+/**
+ * What a page says and hears of its workspace's changes, and how often it reads its clips for them. Something
+ * changes each time when it has read them and can't hear it yet.
+ */
+async function listen(page: Page, change: () => void) {
   const seen = { joins: 0, announcements: 0, readings: 0 };
+  const isRead = () => page.getByText('Todavía no recortaste ninguna página').waitFor();
+  await page.routeWebSocket(/realtime/, (toPage) => {
+    const toServer = toPage.connectToServer();
+    toPage.onMessage(async (text) => {
+      const frame: Frame = JSON.parse(String(text));
+      if (frame.event === 'phx_join' && ofFeed(frame)) {
+        await isRead();
+        change();
+      }
+      toServer.send(text);
+    });
+  });
   page.on('websocket', (socket) => {
     const asked = new Set<string>();
     const read = (text: string | Buffer, on: (frame: Frame) => void) => {
       const frame: Frame = JSON.parse(String(text));
-      if (frame.topic.startsWith('realtime:ws-cambios-')) on(frame);
+      if (ofFeed(frame)) on(frame);
     };
     socket.on('framesent', ({ payload }) =>
       read(payload, ({ event, ref }) => event === 'phx_join' && asked.add(ref)),
@@ -38,7 +55,7 @@ async function listen(page: Page) {
     if (request.url().endsWith('/get-web-clips')) seen.readings += 1;
   });
   await page.goto(new URL('/workspace?tab=clips', page.url()).href);
-  await page.getByText('Todavía no recortaste ninguna página').waitFor();
+  await isRead();
   return seen;
 }
 
@@ -47,23 +64,27 @@ it('a member hears of every change once: at once, with a new token, and after a 
   const norte = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
   const device = await theStage.profile();
   const ana = await signIn(device, 'ana@example.com');
-  const seen = await listen(ana);
+  let changed = 0;
+  const change = () => {
+    changed += 1;
+    announceChange(theStage.server.services, norte, 'web_clips', 'INSERT', [changed]);
+  };
+  const seen = await listen(ana, change);
   await shows(ana, 'Norte');
-
-  let announced = 0;
   const isHeard = async () => {
-    const before = seen.readings;
-    announced += 1;
-    announceChange(theStage.server.services, norte, 'web_clips', 'INSERT', [announced]);
-    await expect.poll(() => seen.readings).toBe(before + 1);
-    expect(seen.announcements).toBe(announced);
+    const { readings, announcements } = seen;
+    change();
+    await expect.poll(() => seen.readings).toBe(readings + 1);
+    expect(seen.announcements).toBe(announcements + 1);
   };
   const joinsAgain = (before: number) => expect.poll(() => seen.joins).toBeGreaterThan(before);
   await joinsAgain(0);
+  await expect.poll(() => seen.readings).toBe(2);
   await isHeard();
-  const beforeRenewal = seen.joins;
+  const [beforeRenewal, readByThen] = [seen.joins, seen.readings];
   await renewSession(theStage, device);
   await joinsAgain(beforeRenewal);
+  await expect.poll(() => seen.readings).toBe(readByThen + 1);
   await isHeard();
 
   const [beforeRestart, readBefore] = [seen.joins, seen.readings];

@@ -8,6 +8,7 @@ import type { Channels } from './channels';
 import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
 import { openLine } from './line';
 import { isShowable, type Presence } from './presence';
+import type { RecentChanges } from './recentChanges';
 import { type HeldRight, showsPeople } from './rights';
 import type { Member, Rooms } from './rooms';
 
@@ -16,6 +17,7 @@ export interface Realtime {
   editors: EditorsHeard;
   rooms: Rooms;
   presence: Presence;
+  recentChanges: RecentChanges;
   /** What the holder of a token may do on a channel; refuses whoever may not join it. */
   authorise(token: string | null, channel: string): Promise<HeldRight>;
   /** How the others see a person. */
@@ -122,6 +124,9 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
     joined.set(channel, member);
     realtime.rooms.enter(member);
     line.send(reply(frame, 'ok'));
+    for (const payload of realtime.recentChanges.told(channel, config.broadcast.replay?.since)) {
+      line.send(told(channel, 'broadcast', { type: 'broadcast', event: 'cambio', payload }));
+    }
     if (!member.wants.presence) return;
     // From the state a page that comes back learns who left, from the joins what the others show now.
     const there = realtime.presence.state(channel);

@@ -22,7 +22,12 @@ export const joinPayload = z.object({
   access_token: z.string().nullish(),
   config: z
     .object({
-      broadcast: z.object({ self: z.boolean().catch(false), ack: z.boolean().catch(false) }),
+      broadcast: z.object({
+        self: z.boolean().catch(false),
+        ack: z.boolean().catch(false),
+        /** Counts back from now, in milliseconds: the clocks of page and server may differ. */
+        replay: z.object({ since: z.number() }).optional().catch(undefined),
+      }),
       presence: z.object({ key: presenceKey.catch(''), enabled: z.boolean().catch(false) }),
     })
     .catch({ broadcast: { self: false, ack: false }, presence: { key: '', enabled: false } }),

@@ -8,6 +8,7 @@ import type { Services } from '../services';
 import { type Realtime, serveConnection } from './connection';
 import { told } from './frames';
 import { confirm } from './receipts';
+import { createRecentChanges } from './recentChanges';
 import { channelRight } from './rights';
 import { createRooms, type Member } from './rooms';
 
@@ -19,12 +20,14 @@ const PING_EVERY = 30_000;
 export function startRealtime(server: Server, services: Services): { close(): Promise<void> } {
   const { channels, db, editors, presence, settings } = services;
   const rooms = createRooms();
+  const recentChanges = createRecentChanges();
   const stopFollowing = presence.follow((channel, diff) => {
     const text = told(channel, 'presence_diff', diff);
     for (const member of rooms.in(channel)) if (member.wants.presence) member.tell(text);
   });
   const stopListening = channels.listen((channel, event, payload, sender) => {
     if (event === 'shares-changed') void checkNow(realtime, channel);
+    recentChanges.keep(channel, payload);
     const members = [...rooms.in(channel)];
     if (members.length === 0) return;
     const text = told(channel, 'broadcast', { type: 'broadcast', event, payload });
@@ -38,6 +41,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
     editors,
     rooms,
     presence,
+    recentChanges,
     async authorise(token, channel) {
       const { id } = await identify(services, token);
       return { ...(await channelRight(channel, { db, userId: id })), userId: id };

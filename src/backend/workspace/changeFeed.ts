@@ -19,6 +19,16 @@ function inTurn(step: () => Promise<unknown>) {
 /** Workspaces whose feed broke off. The next one may be joined with another token. */
 const behind = new Set<string>();
 
+/** A join may be on its way for longer than the first reading was. */
+const SLACK_MS = 2_000;
+
+/** Since when this page may have lists of a workspace that it doesn't hear. */
+const unheardSince = new Map<string, number>();
+
+function noteUnheard(workspaceId: string) {
+  if (!unheardSince.has(workspaceId)) unheardSince.set(workspaceId, Date.now() - SLACK_MS);
+}
+
 /** For when nobody knows what has changed. */
 export function tellAllChanged(workspaceId: string, receive = changeCollector(workspaceId)): void {
   for (const tabla of ANNOUNCED_TABLES) receive({ tabla });
@@ -37,8 +47,9 @@ export function joinWorkspaceFeed(
   const receive = changeCollector(workspaceId);
   let channel: RealtimeChannel | null = null;
   let left = false;
+  noteUnheard(workspaceId);
 
-  /** Nobody repeats what was announced while this page couldn't hear it. */
+  /** Nobody knows since when a broken feed was silent. */
   function catchUp() {
     tellAllChanged(workspaceId, receive);
     sendWindowEvent('qv:servidor-de-vuelta');
@@ -53,7 +64,14 @@ export function joinWorkspaceFeed(
     }
     if (left) return;
 
-    channel = client.channel(name, { config: { private: true } });
+    const replay = {
+      // Counts back from when the join is sent: the clocks of page and server may differ.
+      get since() {
+        const now = Date.now();
+        return (unheardSince.get(workspaceId) ?? now) - now;
+      },
+    };
+    channel = client.channel(name, { config: { private: true, broadcast: { replay } } });
     channel.on('broadcast', { event: 'cambio' }, ({ payload }) => receive(payload));
     channel.subscribe((status) => {
       if (status === 'CHANNEL_ERROR' || status === 'TIMED_OUT') {
@@ -61,6 +79,7 @@ export function joinWorkspaceFeed(
       }
       if (left) return;
       if (status === 'SUBSCRIBED') {
+        unheardSince.delete(workspaceId);
         if (behind.delete(workspaceId)) catchUp();
       } else {
         behind.add(workspaceId);
@@ -71,6 +90,7 @@ export function joinWorkspaceFeed(
 
   return () => {
     left = true;
+    noteUnheard(workspaceId);
     inTurn(async () => {
       if (channel) await (await backendClient()).removeChannel(channel);
     });
