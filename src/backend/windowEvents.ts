@@ -205,6 +205,7 @@ export function onWindowEvent<Name extends keyof WindowEvents>(
   name: Name,
   handler: (detail: WindowEvents[Name]) => void,
 ): () => void {
+  if (typeof window === 'undefined') return () => {};
   const listener = (event: Event) => handler((event as CustomEvent<WindowEvents[Name]>).detail);
   window.addEventListener(name, listener);
   return () => window.removeEventListener(name, listener);

@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query';
 import { ROWS_AT_ONCE } from '../../records/kinds';
 import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
-import { type List, refreshRows, rowsKey } from './rows';
+import { firstReadings, type List, refreshRows, rowsKey } from './rows';
 
 /** A component that shows a list. */
 interface Viewer {
@@ -55,14 +55,15 @@ function follow<Row, Beside>(
       eventBus.on(event, ({ workspaceId, filas, ids = filas }) => {
         // Without a workspace it is about all of them.
         if (workspaceId && workspaceId !== owner) return;
-        if (!ids || ids.length > ROWS_AT_ONCE || !readSome) return reload();
-        const viewer = [...viewers].find(({ isShown }) => isShown);
-        if (!viewer) return void client.invalidateQueries({ queryKey, refetchType: 'none' });
-        refreshed = refreshed.then(() =>
-          refreshRows(client, list, owner, ids, (part) =>
+        refreshed = refreshed.then(async () => {
+          await firstReadings(client, list, owner);
+          if (!ids || ids.length > ROWS_AT_ONCE || !readSome) return reload();
+          const viewer = [...viewers].find(({ isShown }) => isShown);
+          if (!viewer) return client.invalidateQueries({ queryKey, refetchType: 'none' });
+          return refreshRows(client, list, owner, ids, (part) =>
             readSome(owner, viewer.getToken(), ids, part),
-          ),
-        );
+          );
+        });
       }),
     kind && onDataChanged([kind], reload, { workspaceId: owner, withoutFeed: true }),
   ];

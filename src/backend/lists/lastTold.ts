@@ -2,6 +2,8 @@ import { eventBus } from '../events';
 import { onWindowEvent } from '../windowEvents';
 import type { List } from './rows';
 
+type Told = Pick<List<unknown>, 'name' | 'event' | 'kind'>;
+
 /** By a list's name, when something was last said to have changed, by owner; without one it was about all. */
 const told = new Map<string, Map<string, number>>();
 
@@ -9,12 +11,12 @@ const told = new Map<string, Map<string, number>>();
  * When a list was last said to have changed, whoever showed it then. A section that isn't on the screen hears
  * nothing: what it had read by then is old when it comes back.
  */
-export function lastTold<Row, Beside>(list: List<Row, Beside>, owner: string): number {
+export function lastTold(list: Told, owner: string): number {
   const times = told.get(list.name) ?? listen(list);
   return Math.max(times.get(owner) ?? 0, times.get('') ?? 0);
 }
 
-function listen<Row, Beside>({ name, event, kind }: List<Row, Beside>): Map<string, number> {
+function listen({ name, event, kind }: Told): Map<string, number> {
   const times = new Map<string, number>();
   told.set(name, times);
   const note = (workspaceId = '') => times.set(workspaceId, Date.now());

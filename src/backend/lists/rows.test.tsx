@@ -258,6 +258,26 @@ it.each([
   expect(readSome).toHaveBeenCalledTimes(2 - times);
 });
 
+it.each([
+  ['alone', [2]],
+  ['with the whole list', null],
+])('reads what changed during the first reading after that, %s', async (_how, filas) => {
+  Object.assign(ROWS, { readSome: async () => [{ id: 2, name: 'dos' }] });
+  const { text } = open('a');
+  await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a', filas }));
+  await settled();
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  await readings[1]?.answer([
+    { id: 2, name: 'dos' },
+    { id: 1, name: 'uno' },
+  ]);
+  await settled();
+  delete ROWS.readSome;
+  expect(text()).toBe('dos uno');
+  expect(readings).toHaveLength(filas ? 1 : 2);
+});
+
 it('keeps what came beside the rows through every change of them', async () => {
   show(<NotesOfA />);
   expect(notes.beside).toBeUndefined();

@@ -201,6 +201,15 @@ export function settlePending<Row>(
 export const comparedTexts = (one: string, other: string): number =>
   one < other ? -1 : Number(one > other);
 
+/** The library doesn't begin a first reading anew, though it may lack what changes meanwhile. */
+export const firstReadings = <Row>(client: QueryClient, list: List<Row>, owner: string) =>
+  Promise.allSettled(
+    client
+      .getQueryCache()
+      .findAll({ queryKey: rowsKey(list, owner), predicate: ({ state }) => !state.data })
+      .map(({ promise }) => promise),
+  );
+
 /** Brings in what changed of a list, or of each part that somebody sees. */
 export async function refreshRows<Row>(
   client: QueryClient,

@@ -21,6 +21,7 @@ import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
 import { FIRST_DOCUMENTS } from '../workspace/readWorkspaceData';
 import type { WorkspaceData } from '../workspace/types';
+import { lastTold } from './lastTold';
 import { rememberedRows } from './memory';
 import { comparedTexts, type List, type Reading, rowsKey } from './rows';
 
@@ -111,15 +112,20 @@ export const ARTIFACTS: List<Artifact> = {
   kind: 'artifact',
 };
 
+// They are read with the workspace, and may change before a section shows them.
+for (const list of [DOCUMENTS, ENTITIES, MEETINGS, CANVASES, FILES]) lastTold(list, '');
+
 /** Rows that a list once had from here: it may have changed since. */
 const seeded = new WeakSet<object>();
 
 /** What was read with the workspace needs no second reading by the first section that shows it. */
 export function seedLists(client: QueryClient, data: WorkspaceData) {
-  const { workspaceId, incompleto, documents, knowledge, meetings, canvases, files } = data;
+  const { workspaceId, incompleto, readAt, documents, knowledge, meetings, canvases, files } = data;
   const seed = <Row>(list: List<Row>, rows: Row[] | undefined) => {
     // An empty list may be one that could not be read.
     if (!rows || seeded.has(rows) || (rows.length === 0 && incompleto)) return;
+    // Somebody changed it while it was on its way.
+    if (lastTold(list, workspaceId) >= readAt) return;
     seeded.add(rows);
     client.setQueryData<Reading<Row>>(rowsKey(list, workspaceId), { rows });
     list.memory?.save(workspaceId, rows);

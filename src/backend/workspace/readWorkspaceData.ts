@@ -27,6 +27,7 @@ interface WorkspaceReading {
  * when all fail does this, with the first one's error.
  */
 export async function readWorkspaceData(id: string, token: string): Promise<WorkspaceReading> {
+  const readAt = Date.now();
   const reads = await Promise.allSettled([
     getWorkspace(id, token),
     getDocumentsWithAssociations(id, token, FIRST_DOCUMENTS),
@@ -55,6 +56,7 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
     reports: answerOf(reports) ?? [],
     dailyNote: answerOf(dailyNote) ?? null,
     incompleto: failures.length > 0,
+    readAt,
   };
   return { data, files };
 }

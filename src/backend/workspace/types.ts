@@ -13,6 +13,8 @@ export type WorkspaceData = {
   documents: Document[];
   /** Some of it could not be read. When nothing could, all that follows is absent. */
   incompleto: boolean;
+  /** When it was asked for: it may lack what changed since. */
+  readAt: number;
   /** The workspace's own record, with its settings. */
   settings?: WorkspaceDetails | null;
   knowledge?: KnowledgeEntity[];

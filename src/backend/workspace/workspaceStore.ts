@@ -206,7 +206,8 @@ export function createWorkspaceStore() {
     if (load > shownLoad) {
       if (result.workspaceData) shownLoad = load;
       // A reload in the background that fails leaves the data that is shown.
-      const shown = state.workspaceData ?? { workspaceId: id, documents: [], incompleto: true };
+      const nothing = { workspaceId: id, documents: [], incompleto: true, readAt: 0 };
+      const shown = state.workspaceData ?? nothing;
       set({ workspaceData: shown, ...result });
     }
     if (!showLoader) return;
