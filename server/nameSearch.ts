@@ -1,4 +1,5 @@
 import {
+  BEFORE_OBJECT,
   BEFORE_SOMEBODY,
   BEFORE_TIME,
   isAlsoTime,
@@ -40,7 +41,8 @@ function capitalised(name: string): string {
   const either = [...BEFORE_TIME].map(
     ([letter = '', ...word]) => `[${letter.toUpperCase()}${letter}]${word.join('')}`,
   );
-  const whole = `\\m${first.toUpperCase()}${rest}`;
+  const written = `\\m${first.toUpperCase()}${rest}`;
+  const whole = `(?:(?<=[[:alnum:]] )${written}|${written}(?!${BEFORE_OBJECT}))`;
   return isAlsoTime(name)
     ? `(?<!\\m(?:${either.join('|')}|[0-9]|[0-9] de)[ -])${whole}(?! [0-9])`
     : whole;

@@ -77,8 +77,7 @@ export function namesIn(original: string, index: NameIndex): FoundName[] {
       const start = at - name.offset;
       if (start < 0 || !text.startsWith(name.key, start)) continue;
       const [from, to] = [sourceOf(start), sourceOf(start + name.key.length)];
-      const isCalled = original[from - 1] === '@';
-      if (name.isWord && !isCalled && !isMeantAsName(original, from, to)) continue;
+      if (name.isWord && !isMeantAsName(original, from, to)) continue;
       if (isBegun(original, from) && isEdge(original[to])) {
         candidates.push({ from, to, name, rank: name.rank });
       }

@@ -26,12 +26,18 @@ export const isAlsoWord = (name: string) => WORDS.has(key(name)) || isAlsoTime(n
 export const isAlsoTime = (name: string) => TIMES.has(key(name)) || key(name) === 'domingo';
 
 /** Behind these a small letter will do. For texts without capitals and accents. */
-export const BEFORE_SOMEBODY = `(?:${[
+export const BEFORE_SOMEBODY = `(?:(?:^|[^a-z0-9._-])@|(?:${[
   '(?:^|[^a-z])(?:habl|reun|junta|almorz|almuerz|cena|llam|charl|coordin|cafe|cita|entrevist)[a-z]*(?: [a-z]+){0,2} con',
   '(?:^|[^a-z])(?:llam|habl|escrib|avis|pedi|pregunt|deci|contact|invit)[a-z]* a',
   '(?:^|[^a-z])(?:meeting|lunch|coffee|talk|speak|spoke|met)(?: [a-z]+){0,2} with',
   '(?:^|[.,:;!?\\n-] ?|(?:^|[^a-z])(?:to|and|please) )(?:call|ask|tell|email|text|ping|remind)',
-].join('|')}) `;
+].join('|')}) )`;
+/**
+ * "Mark the invoices as paid" and "Bill our client" begin with a deed, "send Mark the invoices" has somebody. For texts
+ * as they are written.
+ */
+export const BEFORE_OBJECT =
+  ' (?:the|an?|all|my|our|your|his|her|their|this|these|those|it|them)(?![a-z])';
 /** Behind these, or before a number, a capital tells of a month: "Launch in May". */
 export const BEFORE_TIME = set(
   'en el este in by until till since of before after next last this early late mid',
@@ -39,6 +45,8 @@ export const BEFORE_TIME = set(
 
 const SMALL = new RegExp(`${BEFORE_SOMEBODY}$`);
 const TIME = new RegExp(`(?:^|[^a-z])(?:${[...BEFORE_TIME].join('|')}|[0-9](?: de)?)[ -]$`);
+const WITHIN = /[\p{L}\p{N}] $/u;
+const DEED = new RegExp(`^${BEFORE_OBJECT}`);
 const FAR_ENOUGH = 60;
 
 /** Whether somebody is meant where a text has a name that is also a word. */
@@ -46,5 +54,6 @@ export function isMeantAsName(text: string, at: number, end: number): boolean {
   const before = plegar(text.slice(Math.max(0, at - FAR_ENOUGH), at));
   const written = text.slice(at, end);
   if (!/^\p{Lu}\p{Ll}/u.test(written)) return SMALL.test(before);
+  if (!WITHIN.test(before) && DEED.test(text.slice(end, end + FAR_ENOUGH))) return false;
   return !isAlsoTime(written) || !(TIME.test(before) || /^ [0-9]/.test(text.slice(end, end + 2)));
 }
