@@ -182,6 +182,7 @@ test('somebody is known by the first of their names, two of them also in small l
   expect(named('llamar a juan pablo')).toEqual(['Juan Pablo']);
   expect(named('Avisar a Mar')).toEqual(['Mar']);
   expect(named('ir al mar a tomar sol de noche')).toEqual([]);
+  expect(named('@sol comprar pan, info@mar.example')).toEqual(['Sol']);
 });
 
 test.each(['.', '?', 'D. ', 'Aa-', 'Ana ', 'el ', 'mañana '])(

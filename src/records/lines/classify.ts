@@ -207,8 +207,12 @@ function namesIn(
   const guessed = guessNames(text).filter(isBeside(known));
   // "Tomás" alone may be any Tomás of the atlas: somebody will be asked which.
   const called = findCalled(text)
-    // "Mar" and "sol" are names only with a capital. "juan pablo" is one in any case.
-    .filter(({ at, end }) => /^\p{Lu}\p{Ll}{2}|\s/u.test(text.slice(at, end)))
+    // "Mar" and "sol" are names only with a capital. "juan pablo" and "@sol" are in any case.
+    .filter(
+      ({ at, end }) =>
+        /^\p{Lu}\p{Ll}{2}|\s/u.test(text.slice(at, end)) ||
+        /(?<!\S)@$/.test(text.slice(Math.max(0, at - 2), at)),
+    )
     .filter(isBeside(known))
     .filter(isBeside(guessed));
   return [...known, ...guessed, ...called].sort((a, b) => a.at - b.at);
