@@ -22,9 +22,10 @@ test('who speaks is known by their first name, unless somebody there bears the w
 
 test.each([
   ['Le pregunto a Sol por los afiches.', 'Sol Medina'],
+  ['Hoy le mando la maqueta del salón a Sol.', 'Sol Medina'],
   ["Tom's in Denver till Wednesday.", 'Tom Baker'],
   ['Mañana Tom trae las llaves.', 'Tom Baker'],
-  ['Tomé sol con José Tom. Tom Reed viene el lunes.', ''],
+  ['Sol todo el día. Tomé sol con José Tom. Tom Reed viene el lunes.', ''],
 ])('«%s» names %s by their first name', (transcription, names) => {
   const people = ['Sol Medina', 'Tom Baker'];
   const atlas = atlasOf(

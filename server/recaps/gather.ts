@@ -66,13 +66,16 @@ export function hear(
   }));
 }
 
-/** People go by their first names, too. Where those are also words, the ones around have to tell. */
+/** People go by their first names, too. Where those are also words, they do so only within a sentence. */
 function whomAndWhatIn(atlas: KnownAtlas, how?: { inAnyCase: boolean }) {
   const find = entityFinder(atlas, how);
-  const firstNames = [...byFirstName(atlas.entities).keys()].filter((name) => !isAlsoWord(name));
+  const firstNames = [...byFirstName(atlas.entities).keys()];
   const findCalled = nameFinder({ people: firstNames, orgs: [], projects: [] });
   return (text: string): KnownEntity[] => {
-    const called = findCalled(text).filter(({ at, end }) => isAlone(text, at, end));
+    const called = findCalled(text).filter(
+      ({ name, at, end }) =>
+        isAlone(text, at, end) && (!isAlsoWord(name) || /\p{Ll} $/u.test(text.slice(0, at))),
+    );
     const guessed = guessNames(text).filter(({ kind }) => kind === 'people');
     const people = [...called, ...guessed].flatMap(({ name }) => atlas.personCalled(name) ?? []);
     return [...new Set([...find(text), ...people])];

@@ -200,6 +200,9 @@ function mostNamed(sentences: readonly HeardSentence[], most: number): KnownEnti
 }
 
 /** One sentence out of each stretch of the meeting, the one that tells most. */
+const PARTING =
+  /^(?:\p{L}+, )?(?:muchas )?(?:gracias|thanks|thank you)(?:[,.!]|$| (?:a todos|all|everybody|everyone))|nos vemos|see you/u;
+
 function course(
   sentences: readonly HeardSentence[],
   told: ReadonlySet<HeardSentence>,
@@ -211,7 +214,10 @@ function course(
   return Array.from({ length: stretches }, (_, index) =>
     sentences
       .slice(index * size, (index + 1) * size)
-      .filter((sentence) => !told.has(sentence) && sentence.clarity === 2)
+      .filter(
+        (sentence) =>
+          !told.has(sentence) && sentence.clarity === 2 && !PARTING.test(plegar(sentence.text)),
+      )
       .sort((a, b) => telling(b.text) - telling(a.text))
       .slice(0, 1),
   ).flat();

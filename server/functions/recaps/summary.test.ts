@@ -56,12 +56,13 @@ describe('without a model', () => {
     expect((await read(team, id)).summary).toBe(summary);
   });
 
-  test('what was said again is told once', async () => {
-    const id = await recap(team, {
-      transcription: 'Decidimos bajar la pauta de redes a la mitad.\n'.repeat(2),
-    });
+  test('what was said again is told once, and a goodbye not at all', async () => {
+    const again = 'Decidimos bajar la pauta de redes a la mitad.\n'.repeat(2);
+    const id = await recap(team, { transcription: `${again}Bueno, gracias, nos vemos.` });
     await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
-    expect((await read(team, id)).summary.match(/Decidimos bajar la pauta/g)).toHaveLength(1);
+    const { summary } = await read(team, id);
+    expect(summary.match(/Decidimos bajar la pauta/g)).toHaveLength(1);
+    expect(summary).not.toContain('nos vemos');
   });
 
   test('it is tagged with whom it names, and new names are offered once they come back', async () => {
