@@ -268,7 +268,7 @@ it('a document is taken along whole, its pictures beside it', async () => {
     ...{ workspace_id: workspace, parent_document_id: id, name: 'Charla' },
     ...{ summary: 'Son 7', notes: '<p>Son <b>9</b></p>', user_notes: JSON.stringify(picture) },
     // Long enough not to be packed in passing.
-    transcription: 'Hola. '.repeat(100_000),
+    transcription: `Yo: Hola.\n${'Hola. '.repeat(100_000)}`,
   });
   const exported = async (entry: string) => {
     await page.getByRole('button', { name: 'Exportar' }).click();
@@ -288,7 +288,7 @@ it('a document is taken along whole, its pictures beside it', async () => {
   const textOf = (name: string) => strFromU8(files[`Acta/recaps/${name}.md`] ?? new Uint8Array());
   expect(textOf('Charla - resumen')).toBe('# Charla\n\nSon **9**\n');
   expect(textOf('Charla')).toMatch(
-    /^# Charla\n\n## Notas\n\nSon \*\*9\*\*\n\n!\[Plano ñ\.png\]\(\.\.\/adjuntos\/Plano%20ñ\.png\)\n\n## Transcripción\n\nHola\. Hola/,
+    /^# Charla\n\n## Notas\n\nSon \*\*9\*\*\n\n!\[Plano ñ\.png\]\(\.\.\/adjuntos\/Plano%20ñ\.png\)\n\n## Transcripción\n\nYo: Hola\.\n\nHola\. Hola/,
   );
   // The system that an entry says it comes from: by it, others read the letters of its name.
   expect(archive[archive.indexOf('PK\x01\x02', 0, 'latin1') + 5]).toBe(3);

@@ -70,7 +70,7 @@ it('writes what there is, and says what there is not', () => {
         overview: ' Es un portal. ',
         meetings: [
           meeting({ name: 'Reunion' }),
-          meeting({ date: '2027-01-03', transcription: 'Hola' }),
+          meeting({ date: '2027-01-03', transcription: 'Hola\nChau' }),
         ],
         tasks: [{ id: 1, title: 'Pintar', status: 'pending', due_date: '2027-02-01' }],
         worklog: [{ id: 2, title: 'Lijar', status: 'completed' }],
@@ -90,7 +90,8 @@ it('writes what there is, and says what there is not', () => {
   expect(files).toMatchObject({
     'Portal/wiki.md': '# Portal\n\nEs un portal.\n',
     'Portal/recaps/01-sf-Reunion.md': '# Reunion\n\n\n\n_(recap sin contenido)_\n',
-    'Portal/recaps/02-2027-01-03-recap.md': '# Recap\n\n_2027-01-03_\n\n## Transcripción\n\nHola\n',
+    'Portal/recaps/02-2027-01-03-recap.md':
+      '# Recap\n\n_2027-01-03_\n\n## Transcripción\n\nHola\n\nChau\n',
     'Portal/tareas-y-hitos.md': [
       '# Tareas de Portal\n\n## Tareas (2 · 1 hechas)\n\n- [ ] Pintar — 2027-02-01\n- [x] Lijar\n',
       '## Definiciones / notas (1)\n\n- **Azul**: \n',

@@ -97,7 +97,7 @@ function meetingText(meeting: Meeting): string {
   const date = dayOfMeeting(meeting);
   const sections = [
     ['## Resumen', meeting.summary],
-    ['## Transcripción', meeting.transcription],
+    ['## Transcripción', meeting.transcription?.replace(/\n+/g, '\n\n')],
     ['## Screen comprensión', meeting.screen_description],
   ].flatMap(([title = '', text]) => (text?.trim() ? [title, '', text.trim(), ''] : []));
   return [

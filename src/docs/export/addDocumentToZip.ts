@@ -138,7 +138,8 @@ function writeRecap(recap: Meeting, folder: ZipFolder, markdown: ExportSources['
   if (summary) folder.file(`${name} - resumen`, '.md', titled(title, withoutName(title, summary)));
   const sections = [
     ['Notas', [recap.notes, recap.user_notes].map((text) => markdown(text ?? '')).join('\n\n')],
-    ['Transcripción', recap.transcription ?? ''],
+    // Lines that follow each other would be one in Markdown, whoever speaks.
+    ['Transcripción', recap.transcription?.replace(/\n+/g, '\n\n')],
   ]
     .filter(([, text]) => text?.trim())
     .map(([heading, text]) => `## ${heading}\n\n${text?.trim()}`);
