@@ -262,6 +262,17 @@ it('a text written elsewhere reaches who is writing, and who may only read sees 
   await Promise.all([page.close(), reader.close()]);
 });
 
+it('what somebody was writing in a document that is taken away stays theirs', async () => {
+  const id = await makeDocument('<p>Uno</p>');
+  const page = await openDocument(beto, id);
+  const own = await makeWorkspace(theStage, 'ana@example.com', 'Mía');
+  await writeBehind(page, 'Uno', ' y lo de Beto');
+  await call(anaAtHome, 'move-to-workspace', { tipo: 'document', id, workspace_id: own });
+  await page.getByText('No pudimos abrir este documento').waitFor();
+  await page.getByText('Uno y lo de Beto').waitFor();
+  await page.close();
+});
+
 it('whoever writes saves, and who stays does so for one who is gone', async () => {
   const id = await makeDocument('<p>Uno</p>');
   const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);

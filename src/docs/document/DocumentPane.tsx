@@ -37,7 +37,9 @@ import { useTellReadOnly } from './useTellReadOnly';
 export function DocumentPane({ id }: { id: number }) {
   const { workspaceId } = useDocsHost();
   const { document, content, error, refetch } = useDocumentRecord(workspaceId, id);
-  const unreadable = error && <DocumentUnreadable error={error} onRetry={() => void refetch()} />;
+  const unreadable = error && (
+    <DocumentUnreadable id={id} error={error} onRetry={() => void refetch()} />
+  );
   if (document)
     return <OpenDocument document={document} content={content} unreadable={unreadable} />;
   if (unreadable) return unreadable;

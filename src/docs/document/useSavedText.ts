@@ -9,6 +9,8 @@ import { writeCachedText } from './cache';
 
 const QUIET_MS = 800;
 
+export const keyOfText = (id: number) => `document_${id}_content`;
+
 /** The text of an open document, until the server has it. */
 export type OpenText = TypedText<string>;
 
@@ -24,7 +26,7 @@ export function useSavedText(
   const client = useQueryClient();
   const { getToken } = useAuth();
   // What an earlier page left on this device is in the shared state, which the editor shows.
-  const [typed] = useState(() => openTypedText(`document_${id}_content`, '', keepShared));
+  const [typed] = useState(() => openTypedText(keyOfText(id), '', keepShared));
   useEffect(() => {
     if (stored === undefined) return;
     typed.confirm(stored);

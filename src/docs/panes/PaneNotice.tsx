@@ -1,13 +1,19 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, PropsWithChildren } from 'react';
 import { traducir } from '../../i18n';
 import { EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './PaneNotice.module.css';
 
 /** In the middle of where an item would be shown. */
-export const PaneNotice = (props: ComponentProps<typeof EstadoVacio>) => (
+export const PaneNotice = ({
+  children,
+  ...props
+}: PropsWithChildren<ComponentProps<typeof EstadoVacio>>) => (
   <div className={styles.middle}>
-    <EstadoVacio {...props} />
+    <div>
+      <EstadoVacio {...props} />
+      {children}
+    </div>
   </div>
 );
 
