@@ -247,6 +247,17 @@ it('what is done without a connection is done once, though the tab closes before
     { title: 'Regar todas las plantas', status: 'pending', said: 1 },
     { title: 'Barrer', status: 'completed', said: 0 },
   ]);
+
+  // Nor does it wait for a new page where another one was open all the while.
+  const other = await ana.open(`/workspace?tab=tasks&ws=${workspace}`);
+  const watering = other.locator('[data-task-id]').filter({ hasText: 'Regar' });
+  await watering.waitFor();
+  await ana.setOffline(true);
+  await watering.getByRole('button', { name: 'Marcar como hecho' }).click();
+  await watering.waitFor({ state: 'hidden' });
+  await other.close();
+  await ana.setOffline(false);
+  await expect.poll(tasks).toMatchObject([{ status: 'completed' }, { status: 'completed' }]);
 });
 
 it('a title that is being typed is saved where the page is loaded anew or closed', async () => {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { sendLeftRequests } from '../../backend/leftRequests';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { tellAllChanged } from '../../backend/workspace/changeFeed';
 import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
@@ -14,7 +15,13 @@ export function useCambiosPendientes(workspaceId: string | null): void {
       );
     }
   });
+  const send = useEffectEvent(() => void sendLeftRequests().then(show));
+  // A page that was open all the while is the next one, too.
+  useWindowEvents({ 'qv:servidor-de-vuelta': send });
   useEffect(() => {
-    void sendLeftRequests().then((sent) => show(sent));
+    const onOnline = () => send();
+    send();
+    window.addEventListener('online', onOnline);
+    return () => window.removeEventListener('online', onOnline);
   }, []);
 }
