@@ -256,6 +256,8 @@ it('what is done without a connection is done once, though the tab closes before
   await watering.getByRole('button', { name: 'Marcar como hecho' }).click();
   await watering.waitFor({ state: 'hidden' });
   await other.close();
+  // The browser takes a moment to tell the others that it is gone.
+  await back.waitForTimeout(1_000);
   await ana.setOffline(false);
   await expect.poll(tasks).toMatchObject([{ status: 'completed' }, { status: 'completed' }]);
 });
