@@ -25,10 +25,13 @@ const MOST_LONGER = 300;
  * is that one. A name that is also a word counts as `isMeantAsName` has it.
  */
 export function isNamedIn(text: SqlText, name: string, longer: readonly string[] = []): SqlText {
+  const isWordOf = (words: SqlText) => sql`${words} ~* ${patternOf(name)}`;
+  // What stands before it takes a hundred times as long to find: most texts don't have the word at all.
   const namedIn = (words: SqlText) =>
     isAlsoWord(name)
-      ? sql`(${words} ~ ${capitalised(name)} or ${folded(words)} ~ ${`${BEFORE_SOMEBODY}${plegar(name.trim())}\\M`})`
-      : sql`${words} ~* ${patternOf(name)}`;
+      ? sql`(${isWordOf(words)} and (${words} ~ ${capitalised(name)}
+          or ${folded(words)} ~ ${`${BEFORE_SOMEBODY}${plegar(name.trim())}\\M`}))`
+      : isWordOf(words);
   if (longer.length === 0) return namedIn(text);
   // A short one finds what goes on after it, too.
   const shortest = [...longer].sort((a, b) => a.length - b.length).slice(0, MOST_LONGER);
