@@ -106,6 +106,8 @@ it('a text isn’t written over while the service of shared texts is down', asyn
 
 it('what was written without a connection is there again after the tab was closed', async () => {
   const id = await makeDocument('<p>Plan</p><p>Notas</p>');
+  // Another page of hers is open all the while, and has long looked for what others left.
+  const home = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
   const one = await openDocument(ana, id);
   const two = await openDocument(beto, id);
   await expect.poll(() => lines(one)).toEqual(['Plan', 'Notas']);
@@ -130,7 +132,6 @@ it('what was written without a connection is there again after the tab was close
   await text(two).getByText('Plan').click();
   await two.keyboard.press('Control+Alt+1');
   await writeBehind(two, 'Notas', ' de Beto');
-  const home = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
   const all = ['Plan de mayo', 'uno', 'dos', 'tres', 'Notas de Beto'];
   // What can't be handed over at once is tried again a quarter of a minute later.
   await expect.poll(() => lines(two), { timeout: 40_000 }).toEqual(all);
