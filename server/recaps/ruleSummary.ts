@@ -199,10 +199,11 @@ function mostNamed(sentences: readonly HeardSentence[], most: number): KnownEnti
     .map(({ entity }) => entity);
 }
 
-/** One sentence out of each stretch of the meeting, the one that tells most. */
+/** "Gracias, nos vemos", "thanks everybody". */
 const PARTING =
   /^(?:\p{L}+, )?(?:muchas )?(?:gracias|thanks|thank you)(?:[,.!]|$| (?:a todos|all|everybody|everyone))|nos vemos|see you/u;
 
+/** One sentence out of each stretch of the meeting, the one that tells most. */
 function course(
   sentences: readonly HeardSentence[],
   told: ReadonlySet<HeardSentence>,
