@@ -120,6 +120,35 @@ test('Back closes a dialog on the first screen, too, and asks before what was wr
   await page.close();
 });
 
+test('Back closes the menus of a text, which stays open', async () => {
+  const page = await ana.open('/workspace?tab=docs');
+  await page.getByRole('treeitem', { name: 'Plan de marzo' }).tap();
+  const line = page.getByText('Vender más');
+  await line.tap();
+  const back = () => page.evaluate(() => history.back());
+  await page.getByRole('button', { name: 'Abrir menú de bloque' }).tap();
+  await page.getByRole('menuitem', { name: 'Eliminar' }).waitFor();
+  await back();
+  await page.getByRole('menuitem', { name: 'Eliminar' }).waitFor({ state: 'hidden' });
+  await line.tap();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' /');
+  await page.getByRole('listbox').waitFor();
+  await back();
+  await page.getByRole('listbox').waitFor({ state: 'hidden' });
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Backspace');
+  expect(await line.isVisible()).toBe(true);
+  // What was open the last time is no step of its own: from the list Back leads out.
+  await back();
+  await page.reload();
+  await page.getByRole('treeitem', { name: 'Plan de marzo' }).waitFor();
+  await page.waitForTimeout(1000);
+  await back();
+  await page.waitForURL('about:blank');
+  await page.close();
+});
+
 test('a list that is searched says so where the field for that is out of sight', async () => {
   const page = await ana.open('/workspace?tab=transcriber');
   await page.getByRole('button', { name: 'Expandir Recaps' }).tap();

@@ -58,12 +58,20 @@ export function closeOverlays(): void {
  * was anything in front.
  */
 export function goBackInTopmost(): boolean {
+  const menuOfText = document.querySelector<HTMLElement>(OPEN_MENU_OF_TEXT);
+  if (menuOfText) {
+    menuOfText.click();
+    return true;
+  }
   const options = topmost()?.options.current;
   if (!options) return false;
   if (options.onBack) return options.onBack();
   options.onClose('escape');
   return true;
 }
+
+/** The tools of a text have menus of their framework, which are in no stack: the button of each closes it, too. */
+const OPEN_MENU_OF_TEXT = '.bn-container button[aria-haspopup][aria-expanded="true"]';
 
 function closeTopmost(): boolean {
   const options = topmost()?.options.current;

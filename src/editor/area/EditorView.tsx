@@ -2,6 +2,7 @@ import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
 import { SideMenu, SideMenuController } from '@blocknote/react';
 import { type KeyboardEvent, memo } from 'react';
+import { expectPhoneBack } from '../../platform/phoneBack';
 import { dragByTouch } from '../../ui/drag';
 import type { RichEditor } from '../schema';
 import { EditableContext } from '../schema/editable';
@@ -30,6 +31,8 @@ export const EditorView = memo((props: EditorViewProps) => {
         slashMenu={false}
         emojiPicker={false}
         sideMenu={false}
+        // The press may open one of its menus.
+        onClick={expectPhoneBack}
         onKeyDown={(event) => writeOn(event) && editor.focus()}
       >
         <SideMenuController sideMenu={Handles} />

@@ -7,6 +7,7 @@ import {
 } from '@blocknote/react';
 import { useEffect, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { useOverlay } from '../../ui/overlays';
 import styles from './SlashMenuList.module.css';
 
 /** The items under the headings of their groups. The framework moves through them with the keys. */
@@ -25,6 +26,14 @@ export function SlashMenuList({
     setPointing(false);
   }, [selectedIndex, items]);
   usePassingEnter(items.length === 0);
+  // The framework closes it by itself, except for a phone's Back.
+  const { closeMenu } = useExtension(SuggestionMenu);
+  useOverlay({
+    inside: list,
+    press: 'pass',
+    closesOnEscape: false,
+    onClose: (how) => how === 'escape' && closeMenu(),
+  });
   return (
     <div
       ref={list}
