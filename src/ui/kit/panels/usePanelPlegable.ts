@@ -9,7 +9,8 @@ const NARROW = 640;
 
 /** Whether an element is too narrow for a panel beside something else. */
 export function useEsAngosto(frame: RefObject<HTMLElement | null>): boolean {
-  const [esAngosto, setAngosto] = useState(false);
+  // What a section tells at first, such as what it has open there, is already true on a phone.
+  const [esAngosto, setAngosto] = useState(() => window.innerWidth < NARROW);
   useLayoutEffect(() => {
     const element = frame.current;
     if (!element) return;
