@@ -57,6 +57,12 @@ test('what is open has the whole phone, until Back or its own button leads to th
     await tabs.waitFor();
     expect(await item.isVisible()).toBe(true);
   }
+  // Nor is what was open the last time a step that Back would lead to.
+  const steps = () => page.evaluate(() => history.length);
+  const before = await steps();
+  await page.reload();
+  await item.waitFor();
+  expect(await steps()).toBe(before);
 });
 
 test('Back closes what is in front, and a board else stays open when its page is loaded anew', async () => {
@@ -139,13 +145,6 @@ test('Back closes the menus of a text, which stays open', async () => {
   await page.keyboard.press('Backspace');
   await page.keyboard.press('Backspace');
   expect(await line.isVisible()).toBe(true);
-  // What was open the last time is no step of its own: from the list Back leads out.
-  await back();
-  await page.reload();
-  await page.getByRole('treeitem', { name: 'Plan de marzo' }).waitFor();
-  await page.waitForTimeout(1000);
-  await back();
-  await page.waitForURL('about:blank');
   await page.close();
 });
 
@@ -371,5 +370,8 @@ test('the buttons of the guided tour are free, whatever the panel that it explai
   // The panel unfolds, and what floats there gives way to its foot.
   await page.waitForTimeout(2_000);
   await step('El panel de Inteligencia').getByRole('button', goOn).tap();
-  await step('Sumá la persona al Atlas').getByRole('button', { name: 'Saltar tour' }).tap();
+  await step('Sumá la persona al Atlas').waitFor();
+  // Back is a step back in it, too.
+  await page.evaluate(() => history.back());
+  await step('El panel de Inteligencia').getByRole('button', { name: 'Saltar tour' }).tap();
 });

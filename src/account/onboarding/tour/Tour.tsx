@@ -1,4 +1,5 @@
 import { type CSSProperties, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useOverlay } from '../../../ui/overlays';
 import { Portal } from '../../../ui/Portal';
 import { type Ejemplo, Extra } from './Extra';
 import { Foco } from './Foco';
@@ -61,6 +62,14 @@ export function Tour({ onEnd, ...host }: TourHost & { onEnd: () => void }) {
     // Beside the text a press closes a phone's keyboard, and the card is back.
     if (isWriting) (document.activeElement as HTMLElement).blur();
     card.current?.animate(SHAKE, 400);
+  });
+  // Only for a phone's Back, which would else lead out of the section that is being explained.
+  useOverlay({
+    open: isWorking,
+    inside: card,
+    press: card,
+    closesOnEscape: false,
+    onClose: () => (actual > 0 ? ir(actual - 1) : setMinimised(true)),
   });
   // Whoever only looks gets on, too.
   const seMira = isWorking && !isDone && paso.id !== 'daily';
