@@ -63,6 +63,10 @@ test('what is open has the whole phone, until Back or its own button leads to th
   await page.reload();
   await item.waitFor();
   expect(await steps()).toBe(before);
+  // Nor does anything new go into it.
+  await page.getByRole('button', { name: 'Nuevo' }).tap();
+  await page.getByRole('menuitem', { name: 'Documento' }).tap();
+  await tabs.waitFor({ state: 'hidden' });
 });
 
 test('Back closes what is in front, and a board else stays open when its page is loaded anew', async () => {

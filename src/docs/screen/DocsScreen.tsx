@@ -50,11 +50,16 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
     () => ({ ...tabActions, ...treeActions, show }),
     [tabActions, treeActions],
   );
-  const section = { ...host, ...lists, ...tabs };
-  const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const folding = useListFolding(isNarrow, tabs);
   const isListShown = !folding.isFolded;
   const isCovered = folding.covers && isListShown;
+  // Nothing new goes into a document that the list covers: whoever makes it doesn't see that one.
+  const seenTabs = useMemo(
+    () => (isCovered ? { ...tabs, openDocumentId: null } : tabs),
+    [tabs, isCovered],
+  );
+  const section = { ...host, ...lists, ...seenTabs };
+  const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const hostOfPane = useMemo(
     () => (isCovered ? { ...host, isActive: false } : host),
     [host, isCovered],
@@ -75,7 +80,7 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   return (
     <DocsHostContext value={host}>
       <DocsListsContext value={lists}>
-        <DocsTabsContext value={tabs}>
+        <DocsTabsContext value={seenTabs}>
           <DocsTreeContext value={tree}>
             <DocsActionsContext value={actions}>
               <div ref={frame} className={styles.frame}>
