@@ -188,6 +188,14 @@ test('a finger that stays opens menus, and presses nothing in them', async () =>
   const board = page.locator('.excalidraw canvas').last();
   await board.waitFor();
   await hold(board);
+  // Back closes what is open over a board.
+  await page.evaluate(() => history.back());
+  await page.getByText('Seleccionar todo').waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Plantillas' }).tap();
+  await page.getByRole('dialog', { name: 'Plantillas' }).waitFor();
+  await page.evaluate(() => history.back());
+  await page.getByRole('dialog', { name: 'Plantillas' }).waitFor({ state: 'hidden' });
+  await hold(board);
   await page.getByText('Seleccionar todo').tap();
   await page.getByRole('button', { name: 'Volver' }).tap();
   await hold(page.getByRole('button', { name: 'Sin título' }));

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { between } from '../../records/between';
+import { useClosedByBack } from '../../ui/kit';
 import type { AppState } from '../scene/types';
 import { useBoard } from './context';
 
@@ -32,6 +33,28 @@ export function useOwnMenu(): boolean {
     };
   }, [api, container]);
   return isOpen;
+}
+
+const NOTHING_OPEN = {
+  contextMenu: null,
+  openMenu: null,
+  openPopup: null,
+  openSidebar: null,
+  openDialog: null,
+} satisfies Partial<AppState>;
+
+/** A phone's Back closes what the component itself has opened, and not the board. */
+export function useOwnLayersClosedByBack(): void {
+  const { api } = useBoard();
+  const [isOpen, setOpen] = useState(false);
+  useEffect(
+    () =>
+      api.onChange((_elements, state) =>
+        setOpen(Object.keys(NOTHING_OPEN).some((key) => state[key as keyof typeof NOTHING_OPEN])),
+      ),
+    [api],
+  );
+  useClosedByBack(isOpen, () => api.updateScene({ appState: NOTHING_OPEN as never }));
 }
 
 /** The component places it as if the board began at the corner of the window. */

@@ -1,5 +1,6 @@
 import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { useClosedByBack } from '../../ui/kit';
 import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
 import { type Board, useBoard } from '../board/context';
@@ -14,7 +15,7 @@ import {
 } from '../board/native';
 import { useDrops } from '../board/useDrops';
 import { useExports } from '../board/useExports';
-import { useOwnMenu } from '../board/useOwnMenu';
+import { useOwnLayersClosedByBack, useOwnMenu } from '../board/useOwnMenu';
 import { useTextInSight } from '../board/useTextInSight';
 import { useUpkeep } from '../board/useUpkeep';
 import type { AppState, ExcalidrawElement } from '../scene/types';
@@ -175,6 +176,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
     setPanelAbierto(null);
     setPopover(null);
   });
+  useOwnLayersClosedByBack();
   useKeysGoBack(bar);
   useDrawingState(preferences, tool);
   useUpkeep();
@@ -223,8 +225,9 @@ export function Controls({ preferences, isActive }: ControlsProps) {
   );
 }
 
-/** A press elsewhere, or Escape, closes what is open. */
+/** A press elsewhere, Escape, or a phone's Back closes what is open. */
 function useClosesOutside(isOpen: boolean, onClose: () => void) {
+  useClosedByBack(isOpen, onClose);
   const close = useEffectEvent(onClose);
   useEffect(() => {
     if (!isOpen) return;
