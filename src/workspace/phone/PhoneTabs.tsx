@@ -1,4 +1,5 @@
 import { bottomFoot } from '../../ui/bottomNotices';
+import { bringIntoView } from '../../ui/bringIntoView';
 import { hijoActual, hijosVisibles, irA } from '../chrome';
 import type { NavegacionProps } from '../types';
 import styles from './Phone.module.css';
@@ -41,6 +42,7 @@ export function PhoneFilters(navegacion: NavegacionProps) {
       {children.map((child) => (
         <button
           key={child.id}
+          ref={child.id === current?.id ? bringIntoView : undefined}
           type="button"
           aria-current={child.id === current?.id ? 'page' : undefined}
           onClick={() => irA(child.ir, navegacion)}
