@@ -152,6 +152,18 @@ test('Back closes the menus of a text, which stays open', async () => {
   await page.close();
 });
 
+test('Back closes what lies beside the days of the calendar', async () => {
+  const page = await ana.open('/workspace?tab=calendar');
+  const panel = page.getByRole('button', { name: 'Expandir Calendario' });
+  for (const name of ['Expandir Calendario', 'Planificador']) {
+    await page.getByRole('button', { name }).tap();
+    await panel.waitFor({ state: 'hidden' });
+    await page.evaluate(() => history.back());
+    await panel.waitFor();
+  }
+  await page.close();
+});
+
 test('a list that is searched says so where the field for that is out of sight', async () => {
   const page = await ana.open('/workspace?tab=transcriber');
   await page.getByRole('button', { name: 'Expandir Recaps' }).tap();

@@ -5,7 +5,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
-import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
+import { PanelLateral, useAnchoRedimensionable, useClosedByBack } from '../../ui/kit';
 import { Switch } from '../../ui/Switch';
 import { medidasDeTarjeta } from '../cardSizes';
 import { useCalendarData, useCalendarHost, useLayersShown } from '../contexts';
@@ -23,6 +23,7 @@ export function CalendarSidePanel() {
   const { workspaceId, hasIcalToken, onOpenCalendarSync } = useCalendarHost();
   const [colapsado, setPanelColapsado] = useState(true);
   useWindowEvents({ 'qv:cal-show-undated': () => setPanelColapsado(false) });
+  useClosedByBack(!colapsado, () => setPanelColapsado(true));
   const { width, onResizeMouseDown } = useAnchoRedimensionable(ANCHO_DEL_PANEL);
   const [tamano, setTamano] = useCardSize('listaDeCalendarios', workspaceId);
   const { altoMax } = medidasDeTarjeta('listaDeCalendarios', tamano) ?? {};

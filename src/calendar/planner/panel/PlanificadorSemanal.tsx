@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import { escribirFecha, traducir } from '../../../i18n';
 import { addDays } from '../../../records/days';
 import { IconButton } from '../../../ui/Button';
-import { PanelLateral, useAnchoRedimensionable } from '../../../ui/kit';
+import { PanelLateral, useAnchoRedimensionable, useClosedByBack } from '../../../ui/kit';
 import { useCalendarPlace } from '../../contexts';
 import { ANCHO_DEL_PANEL } from '../../panel/width';
 import screen from '../../screen/Calendar.module.css';
@@ -22,6 +22,11 @@ export function PlanificadorSemanal() {
   const { session, step, prefs, zones, closePlanner, change } = usePlanner();
   const { calendarWeek } = useCalendarPlace();
   const { width, onResizeMouseDown } = useAnchoRedimensionable(ANCHO_DEL_PANEL);
+  useClosedByBack(session !== null, () => {
+    if (session?.applying) return;
+    if (step === 'ubicar') change((before) => ({ ...before, step: 'elegir' }));
+    else closePlanner();
+  });
   if (!session) return null;
   const { applying } = session;
   return (
