@@ -152,8 +152,14 @@ test('Back closes the menus of a text, which stays open', async () => {
   await page.close();
 });
 
-test('Back closes what lies beside the days of the calendar', async () => {
-  const page = await ana.open('/workspace?tab=calendar');
+test('Back leads from one day to all, and closes what lies beside those of the calendar', async () => {
+  const page = await ana.open('/workspace?tab=dailynotes');
+  const alone = page.getByRole('button', { name: 'Ver sólo este día' }).first();
+  await alone.tap();
+  await alone.waitFor({ state: 'hidden' });
+  await page.evaluate(() => history.back());
+  await alone.waitFor();
+  await page.getByRole('button', { name: 'Calendario', exact: true }).tap();
   const panel = page.getByRole('button', { name: 'Expandir Calendario' });
   for (const name of ['Expandir Calendario', 'Planificador']) {
     await page.getByRole('button', { name }).tap();

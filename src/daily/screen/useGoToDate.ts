@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
+import { useClosedByBack } from '../../ui/kit';
 import type { DailyStore } from '../store/DailyStore';
 import type { DailyScreenValue } from './context';
 
@@ -27,6 +28,7 @@ export function useGoToDate(
     },
     [store, activate],
   );
+  useClosedByBack(focusDate !== null, () => focusDate && void goToDate(focusDate));
   useWindowEvents({
     'qv:section-chosen': ({ seccion }) => {
       if (seccion === 'dailynotes') setFocusDate(null);
