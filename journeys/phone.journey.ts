@@ -170,7 +170,7 @@ test('Back leads from one day to all, and closes what lies beside those of the c
   await page.close();
 });
 
-test('a list that is searched says so where the field for that is out of sight', async () => {
+test('a list says that it is searched, or of which folder it is, where its panel is out of sight', async () => {
   const page = await ana.open('/workspace?tab=transcriber');
   await page.getByRole('button', { name: 'Expandir Recaps' }).tap();
   await page.getByPlaceholder('Buscar recaps…').fill('ventas');
@@ -179,6 +179,10 @@ test('a list that is searched says so where the field for that is out of sight',
   await searched.waitFor();
   await page.getByRole('button', { name: 'Limpiar' }).tap();
   await searched.waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Files', exact: true }).tap();
+  await page.getByRole('button', { name: 'Expandir Files' }).tap();
+  await page.getByRole('button', { name: 'Plan de marzo', exact: true }).tap();
+  await page.getByLabel('Ubicación').getByText('Plan de marzo').waitFor();
   await page.close();
 });
 
