@@ -59,6 +59,7 @@ export class UndoneStep {
     letters.followBack(this.transaction);
     const lines = new Set([...this.formerLines.values()].map((former) => former?.line));
     letters.leaveCopies(this.transaction, this.step.deletions, lines);
+    this.leaveTables();
     for (const [line, former] of this.formerLines) {
       if (!former || isGone(former.line)) continue;
       const [block, home] = [line.parent, former.line.parent] as [Y.XmlElement, Y.XmlElement];
@@ -68,6 +69,16 @@ export class UndoneStep {
         moveBelow(home, block);
         this.removeWhole(block);
       }
+    }
+  }
+
+  /** Takes out tables that are where they were again, once the words of others have followed them there. */
+  private leaveTables() {
+    for (const [table, isUsed] of this.used) {
+      const block = table.parent as Y.XmlElement;
+      const isTable = isUsed && (table as Y.XmlElement).nodeName === 'table';
+      const isAlone = isTable && this.isMade(block) && block.length === 1;
+      if (isAlone && !this.holdsOthers(table, true)) this.removeWhole(block);
     }
   }
 

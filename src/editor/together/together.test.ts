@@ -635,6 +635,30 @@ test('a table that a colleague fills in stays whole when one takes it back, an e
   expect(tables()).toEqual([...Array(4).fill('"tableCell"'), '"text":"Beto"']);
 });
 
+test('a table that a colleague fills in stands there once when one takes back having moved it', () => {
+  const [ana, beto] = threeLines();
+  const rows = [{ cells: ['Quién', 'Qué'] }];
+  const table: PartialRichBlock = { type: 'table', content: { type: 'tableContent', rows } };
+  ana.editor.insertBlocks([table], 'uno', 'after');
+  INDENT_LAST(ana.editor);
+  hear(beto);
+  ana.editor.setTextCursorPosition(ana.editor.document[1] as RichBlock);
+  ana.editor.moveBlocksDown();
+  expect(words(ana)).toEqual(['uno', 'dos', 'Quién\tQué', 'tres']);
+  hear(beto);
+  beto.editor.transact((change) => {
+    change.doc.descendants((node, at) => {
+      if (node.text === 'Qué') change.insertText(' de Beto', at + node.nodeSize);
+    });
+  });
+  hear(ana);
+  ana.editor.undo();
+  hear(beto);
+  for (const one of [ana, beto]) {
+    expect(words(one)).toEqual(['uno', 'Quién\tQué de Beto', 'dos', 'tres']);
+  }
+});
+
 /** What the backend has, once a later page has handed over what an earlier one left. */
 function unitedWith(stored: Uint8Array, left: Uint8Array): Uint8Array {
   const doc = new Y.Doc();
