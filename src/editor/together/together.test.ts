@@ -659,6 +659,31 @@ test('a table that a colleague fills in stands there once when one takes back ha
   }
 });
 
+test.each(['at once', 'after her, who takes that back'])(
+  'a table with empty cells stands there once where a colleague moves it, too, %s',
+  (when) => {
+    const [ana, beto] = threeLines();
+    const rows = [{ cells: ['Quién', 'Qué'] }, { cells: ['', 'Eva'] }];
+    const table: PartialRichBlock = { type: 'table', content: { type: 'tableContent', rows } };
+    const [{ id } = { id: '' }] = ana.editor.insertBlocks([table], 'uno', 'after');
+    INDENT_LAST(ana.editor);
+    hear(beto);
+    // Into the list, where it is another one.
+    ana.editor.setTextCursorPosition(id);
+    ana.editor.moveBlocksDown();
+    if (when !== 'at once') hear(beto);
+    beto.editor.setTextCursorPosition(id);
+    if (when === 'at once') beto.editor.moveBlocksUp();
+    else for (const _ of ['tres', 'dos']) beto.editor.moveBlocksDown();
+    for (const one of [ana, beto]) hear(one);
+    if (when !== 'at once') ana.editor.undo();
+    for (const one of [beto, ana]) hear(one);
+    for (const one of [ana, beto]) {
+      expect(words(one).toSorted()).toEqual(['Quién\tQué\t\tEva', 'dos', 'tres', 'uno']);
+    }
+  },
+);
+
 /** What the backend has, once a later page has handed over what an earlier one left. */
 function unitedWith(stored: Uint8Array, left: Uint8Array): Uint8Array {
   const doc = new Y.Doc();

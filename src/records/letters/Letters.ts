@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { isGone, itemsOf, nameDeleted, type Taken, takenBy, withWaiting } from '../insideYjs';
+import { itemsOf, nameDeleted, type Taken, takenBy, withWaiting } from '../insideYjs';
 import { Copies, type Double } from './Copies';
 import { type IsTheirs, isSame, type Letter, nameOf, nth } from './letter';
 import { type Added, remove, textOfBlock, tidy, writeBeside } from './pieces';
@@ -114,7 +114,7 @@ class Letters {
       // What only holds such lines is one as soon as they are gone.
       do {
         count = left.size;
-        for (const line of left) if (isGone(line) || tidy(line)) left.delete(line);
+        for (const line of left) if (tidy(line)) left.delete(line);
       } while (left.size < count);
     });
     [this.followers, this.doubles, this.kept] = [[], [], []];

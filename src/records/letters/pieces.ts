@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { insertBehind } from '../insideYjs';
+import { insertBehind, isGone } from '../insideYjs';
 import { blocksIn, blocksOf } from '../keepWords';
 import type { Block } from './Step';
 
@@ -22,11 +22,15 @@ export function remove(doc: Y.Doc, id: Y.ID): Y.XmlElement | null {
   return item.parent.parent instanceof Y.XmlElement ? item.parent.parent : null;
 }
 
-/** Takes out a line with all that only held it, if it is empty. Answers whether it was. */
-export function tidy(line: Y.XmlElement): boolean {
+/**
+ * Takes out a line with all that only held it, if it is empty. Answers whether it is gone. A table goes as a whole, with cells
+ * that never held anything: without one of them, the others of its row would stand in the wrong column.
+ */
+export function tidy(cellOrLine: Y.XmlElement): boolean {
+  if (isGone(cellOrLine)) return true;
+  const line = tableAround(cellOrLine) ?? cellOrLine;
   const block = line.parent;
-  const isEmpty = line.toArray().every((piece) => piece instanceof Y.XmlText && !piece.length);
-  if (!isEmpty || !(block instanceof Y.XmlElement)) return false;
+  if (!isEmpty(line) || !(block instanceof Y.XmlElement)) return false;
   const isLine = (piece: unknown) =>
     piece instanceof Y.XmlElement && piece.nodeName !== 'blockGroup';
   const isTwin = block.toArray().filter(isLine).length > 1;
@@ -39,6 +43,21 @@ export function tidy(line: Y.XmlElement): boolean {
   parent.delete(parent.toArray().indexOf(piece), 1);
   return true;
 }
+
+function tableAround(line: Y.XmlElement): Y.XmlElement | null {
+  let piece: unknown = line;
+  while (piece instanceof Y.XmlElement && piece.nodeName !== 'table') piece = piece.parent;
+  return piece instanceof Y.XmlElement ? piece : null;
+}
+
+const isEmpty = (line: Y.XmlElement): boolean =>
+  line
+    .toArray()
+    .every((piece) =>
+      piece instanceof Y.XmlElement
+        ? piece.nodeName.startsWith('table') && isEmpty(piece)
+        : piece instanceof Y.XmlText && piece.length === 0,
+    );
 
 /** The text of a block, which is made anew where that is gone. */
 export function textOfBlock(doc: Y.Doc, { id, idAbove }: Block, added: Added): Y.XmlText | null {
