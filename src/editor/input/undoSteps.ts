@@ -108,7 +108,10 @@ const deletes = (step: Step) => step instanceof ReplaceStep && step.slice.size =
 export const writes = (step: Step) =>
   step instanceof ReplaceStep && step.from === step.to && puts(step);
 
-/** Letters, or the beginning of another line. */
-const puts = (step: Step) =>
-  step instanceof ReplaceStep &&
-  (step.slice.openStart > 0 || step.slice.content.firstChild?.isText === true);
+/** Letters, the beginning of another line, or all that a cell holds. */
+const puts = (step: Step) => {
+  if (!(step instanceof ReplaceStep)) return false;
+  const { openStart, content } = step.slice;
+  const first = content.firstChild;
+  return openStart > 0 || first?.isText === true || first?.type.name === 'tableParagraph';
+};

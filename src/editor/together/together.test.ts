@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { addRowAfter, deleteRow } from 'prosemirror-tables';
+import { addRowAfter, CellSelection, deleteRow } from 'prosemirror-tables';
 import type { ReplaceStep } from 'prosemirror-transform';
 import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
@@ -657,6 +657,25 @@ test('a table that a colleague fills in stands there once when one takes back ha
   for (const one of [ana, beto]) {
     expect(words(one)).toEqual(['uno', 'Quién\tQué de Beto', 'dos', 'tres']);
   }
+});
+
+test('a word that is typed over selected cells is taken back as a whole', () => {
+  const { editor } = peer(5);
+  const rows = [{ cells: ['Quién', 'Qué', 'Cuándo'] }];
+  editor.replaceBlocks(editor.document, [
+    { type: 'table', content: { type: 'tableContent', rows } },
+  ]);
+  const cells: number[] = [];
+  editor.prosemirrorState.doc.descendants(({ type }, at) => {
+    if (type.name === 'tableCell') cells.push(at);
+  });
+  const [, from = 0, to] = cells;
+  const { doc } = editor.prosemirrorState;
+  editor.transact((change) => change.setSelection(CellSelection.create(doc, from, to)));
+  for (const letter of 'ya') editor.transact((change) => change.insertText(letter));
+  expect(editor.prosemirrorState.doc.textContent).toBe('Quiénya');
+  editor.undo();
+  expect(editor.prosemirrorState.doc.textContent).toBe('QuiénQuéCuándo');
 });
 
 test.each(['at once', 'after her, who takes that back'])(
