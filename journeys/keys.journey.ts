@@ -94,6 +94,15 @@ it.each<[string, string, string[], string[]]>([
     ['paragraph uno', 'divider', 'paragraph fin'],
   ],
   [
+    'Backspace below a folded list opens it first',
+    JSON.stringify([
+      { type: 'toggleListItem', content: 'uno', children: [{ type: 'paragraph', content: 'dos' }] },
+      { type: 'paragraph', content: 'fin' },
+    ]),
+    ['Home', 'Backspace', 'x'],
+    ['toggleListItem uno', '·paragraph dos', 'paragraph xfin'],
+  ],
+  [
     'Enter on an empty item of an inner list goes one level up',
     '<ul><li>uno<ul><li>fin</li></ul></li></ul>',
     ['Enter', 'Enter', 'x'],

@@ -1,11 +1,14 @@
 import { createExtension, getNodeById } from '@blocknote/core';
 import { NodeSelection, type Selection } from 'prosemirror-state';
+import { pageRange } from '../drawing/pageRange';
+import { isFolded, unfold } from '../find/folds';
 import type { RichBlock, RichEditor } from '../schema';
 import { blockAfter, isEmptyLine } from './insertBlocks';
 
 /**
  * Delete above a picture, a table or a divider, and Backspace below one, select it first: the framework would
- * take it out at once. An empty line above it, which one only wants to get rid of, goes instead.
+ * take it out at once. An empty line above it, which one only wants to get rid of, goes instead. What is folded there
+ * opens first: a line that is joined to it would vanish.
  */
 export const selectFirst = createExtension(() => {
   /** A table that was selected here, and not cell by cell: the next press means the whole of it. */
@@ -23,6 +26,9 @@ export const selectFirst = createExtension(() => {
     if (!empty || !$from.parent.isTextblock || $from.parentOffset !== edge) return false;
     if (kindOf(editor, block) === 'table') return false;
     const neighbour = isForward ? blockAfter(editor, block) : blockBefore(editor, block);
+    if (neighbour && (isForward || block.type === 'paragraph') && open(editor, neighbour)) {
+      return true;
+    }
     if (!neighbour || !['none', 'table'].includes(kindOf(editor, neighbour))) return false;
     if (isForward && isEmptyLine(block)) {
       editor.removeBlocks([block]);
@@ -52,6 +58,17 @@ function blockBefore(editor: RichEditor, block: RichBlock): RichBlock | undefine
   let before = editor.getPrevBlock(block);
   while (before?.children.length) before = before.children.at(-1);
   return before;
+}
+
+/** Answers whether it was folded. */
+function open({ prosemirrorView }: RichEditor, { id }: RichBlock): boolean {
+  const found = getNodeById(id, prosemirrorView.state.doc);
+  if (!found) return false;
+  const place = found.posBeforeNode + 2;
+  const range = pageRange(prosemirrorView, { from: place, to: place });
+  const wasFolded = isFolded(range);
+  unfold(range);
+  return wasFolded;
 }
 
 /** The block with nothing around it. The framework makes a selection of all cells of a table. */
