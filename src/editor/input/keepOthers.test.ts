@@ -80,6 +80,24 @@ test('a summary that is taken back leaves what a colleague has written in it, an
   expect(lines()).toEqual(['Viejo', 'Punto de Beto']);
 });
 
+test('what a colleague has written in a table stays there when one takes back having moved it', () => {
+  const { editor, hear } = editorWith('uno', 'dos');
+  const words = () => editor.prosemirrorState.doc.textContent;
+  const rows = [{ cells: ['Quién', 'Qué'] }, { cells: ['', 'Eva'] }];
+  const table: PartialRichBlock = { type: 'table', content: { type: 'tableContent', rows } };
+  const [{ id } = { id: '' }] = editor.insertBlocks([table], 'UNO', 'before');
+  editor.setTextCursorPosition(id);
+  editor.moveBlocksDown();
+  editor.moveBlocksDown();
+  hear('Eva', 'Eva y Beto');
+  for (let times = 0; times < 2; times++) {
+    editor.undo();
+    expect(words()).toBe('unoQuiénQuéEva y Betodos');
+    editor.redo();
+    expect(words()).toBe('unodosQuiénQuéEva y Beto');
+  }
+});
+
 test('one undoing brings back all that was deleted', () => {
   const { editor, lines } = editorWith('uno', 'dos');
   const { commands } = editor._tiptapEditor;

@@ -157,7 +157,9 @@ function wordsIn(doc: Node, { from, to }: Range): { line: unknown; word: string 
 
 function timesIn(doc: Node, line: unknown, word: string): number {
   const begin = beginOfLine(doc, line);
-  return begin === null ? 0 : textOf(doc.resolve(begin).parent).split(word).length - 1;
+  // The cells of a table have no names.
+  const text = begin === null ? line === undefined && doc : doc.resolve(begin).parent;
+  return text ? textOf(text).split(word).length - 1 : 0;
 }
 
 const mapped = (range: Range, ...mappings: Mappable[]): Range =>
