@@ -45,7 +45,7 @@ export class UndoneStep {
     const line = around(own ?? item.parent, (piece) => this.isLine(piece));
     if (line && this.formerOf(line)) return true;
     if (!own || !this.isMade(own)) return false;
-    const whole = around(own, ({ nodeName }) => nodeName === 'table') ?? own;
+    const whole = around(own, isTable) ?? own;
     const isUsed =
       this.used.get(whole) ??
       (this.holdsOthers(whole, this.isMade(whole)) || this.holdsFormer(whole));
@@ -76,9 +76,13 @@ export class UndoneStep {
   private leaveTables() {
     for (const [table, isUsed] of this.used) {
       const block = table.parent as Y.XmlElement;
-      const isTable = isUsed && (table as Y.XmlElement).nodeName === 'table';
-      const isAlone = isTable && this.isMade(block) && block.length === 1;
-      if (isAlone && !this.holdsOthers(table, true)) this.removeWhole(block);
+      if (!isUsed || !isTable(table) || !this.isMade(block) || block.length > 1) continue;
+      const again = this.blocks()
+        .filter((one) => one !== block && one.getAttribute('id') === block.getAttribute('id'))
+        .flatMap(elementsOf)
+        .find(isTable);
+      if (again) moveWords(table, again);
+      if (!this.holdsOthers(table, true)) this.removeWhole(block);
     }
   }
 
@@ -170,6 +174,26 @@ const lettersOf = (line: Y.XmlElement) =>
 
 const wordsOf = (letters: readonly Y.Item[]) =>
   letters.map(({ content }) => (content as Y.ContentString).str).join('');
+
+const isTable = (piece: Piece): piece is Y.XmlElement =>
+  piece instanceof Y.XmlElement && piece.nodeName === 'table';
+
+const textsIn = (table: Y.XmlElement) =>
+  elementsOf(table)
+    .flatMap(elementsOf)
+    .map((cell) => elementsOf(cell)[0]?.get(0));
+
+/** What is left in the cells of a table stood before all other words there. */
+function moveWords(table: Y.XmlElement, to: Y.XmlElement) {
+  const [texts, others] = [textsIn(table), textsIn(to)];
+  if (texts.length !== others.length) return;
+  for (const [at, text] of texts.entries()) {
+    const other = others[at];
+    if (!(text instanceof Y.XmlText) || !(other instanceof Y.XmlText) || !text.length) continue;
+    other.applyDelta(text.toDelta());
+    text.delete(0, text.length);
+  }
+}
 
 function around(
   piece: unknown,

@@ -637,25 +637,38 @@ test('a table that a colleague fills in stays whole when one takes it back, an e
 
 test('a table that a colleague fills in stands there once when one takes back having moved it', () => {
   const [ana, beto] = threeLines();
-  const rows = [{ cells: ['Quién', 'Qué'] }];
+  const rows = [{ cells: ['Quién', 'Qué', ''] }];
   const table: PartialRichBlock = { type: 'table', content: { type: 'tableContent', rows } };
   ana.editor.insertBlocks([table], 'uno', 'after');
   INDENT_LAST(ana.editor);
   hear(beto);
   ana.editor.setTextCursorPosition(ana.editor.document[1] as RichBlock);
   ana.editor.moveBlocksDown();
-  expect(words(ana)).toEqual(['uno', 'dos', 'Quién\tQué', 'tres']);
   hear(beto);
-  beto.editor.transact((change) => {
-    change.doc.descendants((node, at) => {
-      if (node.text === 'Qué') change.insertText(' de Beto', at + node.nodeSize);
-    });
+  const cells: number[] = [];
+  beto.editor.prosemirrorState.doc.descendants(({ type }, at) => {
+    if (type.name === 'tableParagraph') cells.push(at + 1);
   });
+  const [who = 0, what = 0, empty = 0] = cells;
+  beto.editor.transact((change) =>
+    change
+      .insertText('Eva', empty)
+      .insertText(' hace', what + 3)
+      .insertText('¿', who),
+  );
   hear(ana);
-  ana.editor.undo();
-  hear(beto);
-  for (const one of [ana, beto]) {
-    expect(words(one)).toEqual(['uno', 'Quién\tQué de Beto', 'dos', 'tres']);
+  const [before, after] = [
+    ['uno', '¿Quién\tQué hace\tEva', 'dos', 'tres'],
+    ['uno', 'dos', '¿Quién\tQué hace\tEva', 'tres'],
+  ];
+  expect(words(ana)).toEqual(after);
+  for (let times = 0; times < 2; times++) {
+    ana.editor.undo();
+    hear(beto);
+    for (const one of [ana, beto]) expect(words(one)).toEqual(before);
+    ana.editor.redo();
+    hear(beto);
+    for (const one of [ana, beto]) expect(words(one)).toEqual(after);
   }
 });
 
