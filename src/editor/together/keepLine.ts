@@ -31,6 +31,7 @@ export function keepLine(editor: RichEditor, heard: Heard): () => void {
   const letters = lettersOf(doc);
   const { anchor, head } = editor.prosemirrorState.selection;
   const places = [anchor, head].map((place) => placeOf(binding, editor.prosemirrorState, place));
+  const isLost = ({ letter }: Place) => letter !== null && !letters.now(letter);
   letters.expect(heard);
   let isHeld = false;
   const hold = () => {
@@ -58,6 +59,9 @@ export function keepLine(editor: RichEditor, heard: Heard): () => void {
       view.dispatch(tr.setSelection(TextSelection.create(tr.doc, anchor, head)));
     } else if (isOutside(tr.selection)) {
       view.dispatch(tr.setSelection(Selection.near(tr.selection.$head, -1)));
+    } else if (places.every(isLost) && isWithin(tr.selection)) {
+      // What is typed now would part a word of the next line.
+      view.dispatch(tr.setSelection(TextSelection.create(tr.doc, tr.selection.$head.start())));
     }
   };
 }
@@ -79,6 +83,9 @@ export function showChange(editor: Pick<RichEditor, 'prosemirrorState'>, change:
 /** The library leaves the cursor between lines where its own goes away, and what is typed then is lost. */
 const isOutside = (selection: Selection) =>
   selection instanceof TextSelection && !selection.$head.parent.inlineContent;
+
+const isWithin = ({ $head, empty }: Selection) =>
+  empty && $head.parentOffset > 0 && $head.parentOffset < $head.parent.content.size;
 
 const bindingOf = (state: EditorState): ProsemirrorBinding | undefined =>
   ySyncPluginKey.getState(state)?.binding;

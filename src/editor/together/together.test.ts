@@ -328,6 +328,20 @@ test('whoever is at the beginning of a line that a colleague joins to another on
   for (const one of [ana, beto]) expect(words(one)).toEqual(['uno(A)dos', 'tres']);
 });
 
+test('whoever writes in a row that a colleague takes out goes on before the words of the next one', () => {
+  const [ana, beto] = threeLines();
+  const rows = [{ cells: ['Ventas'] }, { cells: ['Ventas de mayo'] }];
+  const table: PartialRichBlock = { type: 'table', content: { type: 'tableContent', rows } };
+  const [{ id } = { id: '' }] = ana.editor.insertBlocks([table], 'uno', 'after');
+  hear(beto);
+  placeCursor(beto.editor, id, 4);
+  placeCursor(ana.editor, id, 0);
+  deleteRow(ana.editor.prosemirrorState, ana.editor.prosemirrorView.dispatch);
+  hear(beto);
+  type(beto, undefined, '(B)');
+  expect(words(beto)).toEqual(['uno', '(B)Ventas de mayo', 'dos', 'tres']);
+});
+
 test('words that come in before those in front of them follow their line, too', () => {
   const [ana, beto] = threeLines();
   ana.editor.updateBlock('dos', { type: 'heading' });
