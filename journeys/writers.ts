@@ -320,14 +320,16 @@ class NoteWriter extends Writer {
   protected override async goOn(): Promise<void> {
     await this.enter();
     const last = this.line.split(' ').slice(-2).join(' ');
+    // The beginning of "a56" in a new line isn't the "a5" of an earlier one.
+    const found = last.includes(' ') ? last : `^${last}`;
     const goThere = () =>
       this.editor.evaluate((field: HTMLTextAreaElement, words) => {
-        const at = field.value.search(new RegExp(`${words}(\\s|$)`));
-        const place = at < 0 ? field.value.length : at + words.length;
+        const there = new RegExp(`${words}(?=\\s|$)`, 'm').exec(field.value);
+        const place = there ? there.index + there[0].length : field.value.length;
         // All of it is selected at first.
         field.setSelectionRange(place, place);
-        return at >= 0;
-      }, last);
+        return there !== null;
+      }, found);
     for (let waited = 0; waited < 20_000 && !(await goThere()); waited += 200) await pause(200);
   }
 
