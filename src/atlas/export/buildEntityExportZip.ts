@@ -1,4 +1,5 @@
 import type { RowId } from '../../backend/events';
+import { transcriptAsMarkdown } from '../../items/export/transcriptAsMarkdown';
 import { ZipFolder } from '../../items/export/ZipFolder';
 import type { Definition } from '../../records/dailyNote';
 import type { Document } from '../../records/document';
@@ -97,7 +98,7 @@ function meetingText(meeting: Meeting): string {
   const date = dayOfMeeting(meeting);
   const sections = [
     ['## Resumen', meeting.summary],
-    ['## Transcripción', meeting.transcription?.replace(/\n+/g, '\n\n')],
+    ['## Transcripción', transcriptAsMarkdown(meeting.transcription ?? '')],
     ['## Screen comprensión', meeting.screen_description],
   ].flatMap(([title = '', text]) => (text?.trim() ? [title, '', text.trim(), ''] : []));
   return [

@@ -6,6 +6,7 @@ import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { fileBlocksOf } from '../../editor/area/fileBlocks';
+import { transcriptAsMarkdown } from '../../items/export/transcriptAsMarkdown';
 import type { ZipFolder } from '../../items/export/ZipFolder';
 import { downloadNameFor } from '../../items/storedFile/kinds';
 import type { CanvasContent } from '../../records/canvas';
@@ -138,8 +139,7 @@ function writeRecap(recap: Meeting, folder: ZipFolder, markdown: ExportSources['
   if (summary) folder.file(`${name} - resumen`, '.md', titled(title, withoutName(title, summary)));
   const sections = [
     ['Notas', [recap.notes, recap.user_notes].map((text) => markdown(text ?? '')).join('\n\n')],
-    // Lines that follow each other would be one in Markdown, whoever speaks.
-    ['Transcripción', recap.transcription?.replace(/\n+/g, '\n\n')],
+    ['Transcripción', transcriptAsMarkdown(recap.transcription ?? '')],
   ]
     .filter(([, text]) => text?.trim())
     .map(([heading, text]) => `## ${heading}\n\n${text?.trim()}`);
