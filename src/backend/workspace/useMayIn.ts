@@ -6,3 +6,7 @@ export function useMayIn(workspaceId: string | null | undefined, act: Act): bool
   const { userWorkspaces } = useWorkspace();
   return puede(userWorkspaces.find(({ id }) => id === workspaceId)?.role, act);
 }
+
+/** The workspaces in which the person may do this. */
+export const useWorkspacesWhere = (act: Act) =>
+  useWorkspace().userWorkspaces.filter(({ role }) => puede(role, act));

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { useWorkspace } from '../../backend/workspace';
+import { useWorkspace, useWorkspacesWhere } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { puede } from '../../records/roles';
 import { Field } from '../../ui/Field';
 import { Logo } from '../../ui/Logo';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
@@ -15,9 +14,9 @@ import { Pairing } from './Pairing';
  */
 export function ClipperPairPage() {
   const { theme, isDark } = useTheme();
-  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
+  const { selectedWorkspaceId } = useWorkspace();
   const [chosen, setChosen] = useState<string>();
-  const writable = userWorkspaces.filter(({ role }) => puede(role, 'write'));
+  const writable = useWorkspacesWhere('write');
   const first = writable.filter((workspace) => workspace.id === selectedWorkspaceId);
   const others = writable.filter((workspace) => workspace.id !== selectedWorkspaceId);
   const id = chosen ?? first[0]?.id ?? others[0]?.id ?? '';

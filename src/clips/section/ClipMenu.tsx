@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useWorkspace } from '../../backend/workspace';
+import { useWorkspacesWhere } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { kindOfClip } from '../../items/clip/kinds';
 import { MoveItemDialog } from '../../items/folder';
@@ -7,7 +7,6 @@ import { documentMenuItems } from '../../items/menu/itemMenus';
 import { useElegirDestino } from '../../items/move/useElegirDestino';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
 import type { Document } from '../../records/document';
-import { puede } from '../../records/roles';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import type { ClipChanges } from '../useClipChanges';
 
@@ -33,13 +32,13 @@ export function ClipMenu({
   changes,
   ...on
 }: ClipMenuProps) {
-  const { userWorkspaces } = useWorkspace();
+  const writable = useWorkspacesWhere('write');
   const { abrir: elegir, elemento } = useElegirDestino(workspaceId);
   const [inFolders, setInFolders] = useState<WebClip | null>(null);
 
   const acciones = ({ ancla, clip }: NonNullable<typeof menu>) =>
     documentMenuItems({
-      workspaces: userWorkspaces.filter(({ role }) => puede(role, 'write')),
+      workspaces: writable,
       workspaceActual: workspaceId,
       yaEn: clip.entities?.map(({ id }) => id) ?? [],
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: clipDisplayTitle(clip) }),

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { DOCUMENTS, useRows } from '../../backend/lists';
-import { useMayIn, useWorkspace } from '../../backend/workspace';
+import { useMayIn, useWorkspace, useWorkspacesWhere } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { puede } from '../../records/roles';
 import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { MoveItemDialog } from '../folder';
 import { gotoCalendarAt, openRecapChat } from '../goTo';
@@ -38,7 +37,8 @@ export function RecapMenu({
   otras = [],
   soloMover = false,
 }: RecapMenuProps) {
-  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
+  const { selectedWorkspaceId } = useWorkspace();
+  const writable = useWorkspacesWhere('write');
   const workspace = workspaceId ?? selectedWorkspaceId ?? '';
   const mayWrite = useMayIn(workspace, 'write');
   const mover = useMoverRecap(workspace, lista);
@@ -69,7 +69,7 @@ export function RecapMenu({
     const items = recapMenuItems({
       recap,
       seleccionado,
-      workspaces: userWorkspaces.filter(({ role }) => puede(role, 'write')),
+      workspaces: writable,
       workspaceActual: workspace,
       on: manejadores(recap),
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: recap.name }),

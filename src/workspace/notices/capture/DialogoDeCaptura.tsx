@@ -1,9 +1,8 @@
 import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { sendWindowEvent } from '../../../backend/windowEvents';
-import { useWorkspace } from '../../../backend/workspace';
+import { useWorkspace, useWorkspacesWhere } from '../../../backend/workspace';
 import { traducir } from '../../../i18n';
-import { puede } from '../../../records/roles';
 import { Button } from '../../../ui/Button';
 import { Field, TextInput } from '../../../ui/Field';
 import { IconoDocumento, MarcoDeModal } from '../../../ui/kit';
@@ -23,7 +22,7 @@ interface DialogoDeCapturaProps {
 export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
   const { theme } = useTheme();
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
-  const writable = userWorkspaces.filter(({ role }) => puede(role, 'write'));
+  const writable = useWorkspacesWhere('write');
   const [workspaceId, setWorkspaceId] = useState(
     () => (writable.find(({ id }) => id === selectedWorkspaceId) ?? writable[0])?.id,
   );
