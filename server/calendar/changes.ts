@@ -179,7 +179,7 @@ export async function moveEvent(
   const from = addDays(move.from_day, daysBetween(named.day, move.seen_day ?? named.day) ?? 0);
   if (repetitionsOf(event, from, from).length === 0)
     refuse(404, 'Esa repetición ya no está.', REPETITION_GONE);
-  const { day: seen } = await beginningSeen(db, event, from, zone);
+  const { day: seen } = from === move.from_day ? named : await beginningSeen(db, event, from, zone);
   const ahead = daysBetween(from, seen) ?? 0;
   const isWhole = scope !== 'future' || !event.recurrence || move.recurrence !== undefined;
   if (!isWhole && event.recurrence && goesApart(event.recurrence, from, addDays(to, -ahead))) {

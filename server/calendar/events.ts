@@ -10,7 +10,7 @@ import { writtenColumns, writtenUpTo } from './fields';
 import { tasksOf } from './tasks';
 
 /** Tells a page that what somebody has written in the event can only become a new one. */
-export const EVENT_GONE = 'evento_borrado';
+const EVENT_GONE = 'evento_borrado';
 /** The same where its series goes on without it. */
 export const REPETITION_GONE = 'repeticion_borrada';
 
