@@ -79,7 +79,7 @@ export function useItemChanges(workspaceId: string) {
         patch: (now) => confirmed(now, hecho),
         save: (token) => acceptActionItem(workspaceId, { ...namesOf(row), hecho }, token),
         settle: (now, { task_id = null }) => ({ ...now, task_id }),
-        task: (saved) => saved?.task_id,
+        task: (saved) => saved.task_id,
       });
 
     /** A proposal that somebody discarded a moment ago. */

@@ -20,7 +20,7 @@ export interface LeftoversChange<Saved> {
   save: (token: Token) => Promise<Saved>;
   settle?: (leftovers: RecapLeftovers, saved: Saved) => RecapLeftovers;
   /** The task that it changes, or makes. */
-  task?: (saved?: Saved) => number | null | undefined;
+  task?: (saved: Saved) => number | null | undefined;
 }
 
 export function useLeftoversChange(workspaceId: string) {
